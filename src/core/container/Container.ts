@@ -1,0 +1,376 @@
+import { Notifier } from './Notifier'
+import type { Built, Provider } from './provider'
+import type { Ref } from './Ref'
+
+// biome-ignore lint/suspicious/noExplicitAny: the container stores values of every type
+type Any = any
+type AnyProvider = Provider<Any, Any>
+
+type Listener<T> = (next: T, previous: T | undefined) => void
+
+export interface ListenOptions {
+  /** Also call the listener at once with the current state. */
+  immediately?: boolean
+}
+
+export interface Listen {
+  <State>(provider: Provider<State>, listener: Listener<State>, options?: ListenOptions): () => void
+  <State, Selected>(
+    provider: Provider<State>,
+    select: (state: State) => Selected,
+    listener: Listener<Selected>,
+    options?: ListenOptions,
+  ): () => void
+}
+
+export interface Override {
+  readonly provider: AnyProvider
+  readonly build: AnyProvider['build']
+}
+
+/** Puts a given value in a provider's place, for tests. */
+export function override<Holder>(provider: Provider<Any, Holder>, value: Holder): Override {
+  const state = () => (value instanceof Notifier ? value.state : value)
+  return { provider, build: () => ({ holder: value, state }) }
+}
+
+/** Somebody who follows a value: another provider's value, or a listener outside. */
+interface Watch {
+  readonly cell: Cell
+  readonly pick: (built: Built<Any, Any>) => unknown
+  readonly same: (a: Any, b: Any) => boolean
+  last: unknown
+  /** The value that has to be made anew, or none for a listener. */
+  readonly owner?: Cell
+  readonly listener?: (next: Any, previous: Any) => void
+}
+
+/** One provider's value in one container. */
+interface Cell {
+  readonly provider: AnyProvider
+  built: Built<Any, Any> | undefined
+  building: boolean
+  stale: boolean
+  /** The state before an `invalidate`, which a loading value shows until the new one is there. */
+  previous: unknown
+  keepsPrevious: boolean
+  ref: CellRef | undefined
+  readonly watchers: Set<Watch>
+  readonly watching: Set<Watch>
+  holds: number
+  releaseTimer: ReturnType<typeof setTimeout> | undefined
+  /** The release time has passed; only a hold keeps the value. */
+  released: boolean
+}
+
+const FLUSH_LIMIT = 10_000
+
+export class Container {
+  private readonly cells = new Map<AnyProvider, Cell>()
+  private readonly overrides: Map<AnyProvider, AnyProvider['build']>
+  private readonly staleCells = new Set<Cell>()
+  private readonly changedWatches = new Set<Watch>()
+  private flushing = false
+
+  constructor(overrides: readonly Override[] = []) {
+    this.overrides = new Map(overrides.map((entry) => [entry.provider, entry.build]))
+  }
+
+  read<State>(provider: Provider<State>): State {
+    return this.fresh(this.cellOf(provider)).state() as State
+  }
+
+  notifier<Holder>(provider: Provider<unknown, Holder>): Holder {
+    return this.fresh(this.cellOf(provider)).holder
+  }
+
+  readonly listen: Listen = (provider: AnyProvider, ...rest: Any[]) => {
+    const select = typeof rest[1] === 'function' ? rest.shift() : (state: unknown) => state
+    const [listener, options] = rest as [Listener<unknown>, ListenOptions | undefined]
+    const pick = (built: Built<Any, Any>) => select(built.state())
+    const watch = this.follow(this.cellOf(provider), pick, Object.is, { listener })
+    if (options?.immediately) listener(watch.last, undefined)
+    return () => this.leave(watch)
+  }
+
+  /** Calls back when the state changes or the holder is another one; for views. */
+  subscribe(provider: Provider<unknown>, listener: () => void): () => void {
+    const cell = this.cellOf(provider)
+    const state = this.follow(cell, (built) => built.state(), Object.is, { listener })
+    const holder = this.follow(cell, (built) => built.holder, Object.is, { listener })
+    return () => {
+      this.leave(state)
+      this.leave(holder)
+    }
+  }
+
+  /** Drops the value: it is made anew at once when somebody follows it, else on next use. */
+  invalidate(provider: Provider<unknown>): void {
+    const cell = this.cells.get(provider)
+    if (!cell?.built) return
+    if (!cell.stale) cell.keepsPrevious = true
+    this.markStale(cell)
+    this.flush()
+  }
+
+  dispose(): void {
+    for (const cell of this.cells.values()) {
+      clearTimeout(cell.releaseTimer)
+      this.discard(cell)
+      cell.watchers.clear()
+    }
+    this.cells.clear()
+  }
+
+  private cellOf(provider: AnyProvider): Cell {
+    let cell = this.cells.get(provider)
+    if (!cell) {
+      cell = {
+        provider,
+        built: undefined,
+        building: false,
+        stale: false,
+        previous: undefined,
+        keepsPrevious: false,
+        ref: undefined,
+        watchers: new Set(),
+        watching: new Set(),
+        holds: 0,
+        releaseTimer: undefined,
+        released: false,
+      }
+      this.cells.set(provider, cell)
+    }
+    return cell
+  }
+
+  /** The value, after everything that it depends on has caught up. */
+  private fresh(cell: Cell): Built<Any, Any> {
+    if (this.staleCells.size > 0) this.settle(cell)
+    return cell.built ?? this.build(cell)
+  }
+
+  private settle(cell: Cell): void {
+    for (const watch of [...cell.watching]) this.settle(watch.cell)
+    if (cell.stale) this.renew(cell)
+  }
+
+  private build(cell: Cell): Built<Any, Any> {
+    if (cell.building) throw new Error('A provider needs its own value to make it')
+    cell.building = true
+    const ref = new CellRef(this, cell)
+    cell.ref = ref
+    try {
+      const create = this.overrides.get(cell.provider) ?? cell.provider.build
+      const built = create(ref, cell.previous)
+      cell.built = built
+      cell.previous = undefined
+      if (built.holder instanceof Notifier) built.holder.attach(() => this.changed(cell))
+      this.scheduleRelease(cell)
+      return built
+    } catch (error) {
+      this.discard(cell)
+      throw error
+    } finally {
+      cell.building = false
+    }
+  }
+
+  private renew(cell: Cell): void {
+    const previous = cell.keepsPrevious ? cell.built?.state() : undefined
+    this.discard(cell)
+    // Nobody follows it: the next reader makes it, which may be never.
+    if (cell.watchers.size === 0) return
+    cell.previous = previous
+    this.build(cell)
+    this.spread(cell)
+  }
+
+  private discard(cell: Cell): void {
+    this.staleCells.delete(cell)
+    cell.stale = false
+    cell.keepsPrevious = false
+    const { ref, built } = cell
+    cell.ref = undefined
+    cell.built = undefined
+    for (const watch of [...cell.watching]) this.leave(watch)
+    ref?.end()
+    if (built?.holder instanceof Notifier) built.holder.dispose()
+  }
+
+  private changed(cell: Cell): void {
+    this.spread(cell)
+    this.flush()
+  }
+
+  private spread(cell: Cell): void {
+    const { built } = cell
+    if (!built) return
+    for (const watch of cell.watchers) {
+      if (watch.same(watch.last, watch.pick(built))) continue
+      if (!watch.owner) {
+        this.changedWatches.add(watch)
+        continue
+      }
+      // What it was made from has changed (another account, say): the old state must not show.
+      watch.owner.keepsPrevious = false
+      this.markStale(watch.owner)
+    }
+  }
+
+  private markStale(cell: Cell): void {
+    cell.stale = true
+    this.staleCells.add(cell)
+  }
+
+  /** Renews every stale value first, so that no listener ever sees an old one beside a new one. */
+  private flush(): void {
+    if (this.flushing) return
+    this.flushing = true
+    try {
+      for (let steps = 0; this.staleCells.size + this.changedWatches.size > 0; steps++) {
+        if (steps > FLUSH_LIMIT) throw new Error('Providers keep changing one another')
+        const [cell] = this.staleCells
+        if (cell) {
+          guarded(() => this.settle(cell))
+          this.staleCells.delete(cell)
+          continue
+        }
+        const [watch] = this.changedWatches
+        if (!watch) continue
+        this.changedWatches.delete(watch)
+        guarded(() => this.tell(watch))
+      }
+    } finally {
+      this.flushing = false
+    }
+  }
+
+  private tell(watch: Watch): void {
+    if (!watch.cell.watchers.has(watch)) return
+    const next = watch.pick(this.fresh(watch.cell))
+    const previous = watch.last
+    if (watch.same(previous, next)) return
+    watch.last = next
+    watch.listener?.(next, previous)
+  }
+
+  follow(
+    cell: Cell,
+    pick: Watch['pick'],
+    same: Watch['same'],
+    target: Pick<Watch, 'owner' | 'listener'>,
+  ): Watch {
+    const watch: Watch = { cell, pick, same, last: pick(this.fresh(cell)), ...target }
+    cell.watchers.add(watch)
+    target.owner?.watching.add(watch)
+    clearTimeout(cell.releaseTimer)
+    cell.releaseTimer = undefined
+    cell.released = false
+    return watch
+  }
+
+  leave(watch: Watch): void {
+    if (!watch.cell.watchers.delete(watch)) return
+    watch.owner?.watching.delete(watch)
+    this.changedWatches.delete(watch)
+    this.scheduleRelease(watch.cell)
+  }
+
+  followFor(owner: Cell, provider: AnyProvider, pick: Watch['pick'], same: Watch['same']): unknown {
+    return this.follow(this.cellOf(provider), pick, same, { owner }).last
+  }
+
+  hold(cell: Cell): () => void {
+    cell.holds++
+    let held = true
+    return () => {
+      if (!held) return
+      held = false
+      cell.holds--
+      if (cell.released) this.release(cell)
+    }
+  }
+
+  private scheduleRelease(cell: Cell): void {
+    const { releaseAfter } = cell.provider
+    if (releaseAfter === undefined || cell.watchers.size > 0 || !cell.built) return
+    if (cell.releaseTimer !== undefined || cell.released) return
+    cell.releaseTimer = setTimeout(() => {
+      cell.releaseTimer = undefined
+      cell.released = true
+      this.release(cell)
+    }, releaseAfter)
+  }
+
+  private release(cell: Cell): void {
+    if (cell.watchers.size > 0 || cell.holds > 0) return
+    this.discard(cell)
+    this.cells.delete(cell.provider)
+  }
+}
+
+class CellRef implements Ref {
+  mounted = true
+  private readonly endings: (() => void)[] = []
+
+  constructor(
+    readonly container: Container,
+    private readonly cell: Cell,
+  ) {}
+
+  read<State>(provider: Provider<State>): State {
+    return this.container.read(provider)
+  }
+
+  notifier<Holder>(provider: Provider<unknown, Holder>): Holder {
+    return this.container.notifier(provider)
+  }
+
+  watch(
+    provider: AnyProvider,
+    select: (state: Any) => Any = (state) => state,
+    same: (a: Any, b: Any) => boolean = Object.is,
+  ): Any {
+    // Work that goes on after the value was replaced reads, but follows nothing any more.
+    if (!this.mounted) return select(this.container.read(provider))
+    return this.container.followFor(this.cell, provider, (built) => select(built.state()), same)
+  }
+
+  readonly listen: Listen = (...given: [Any, Any, Any?, Any?]) => {
+    const stop = this.container.listen(...given)
+    this.onDispose(stop)
+    return stop
+  }
+
+  invalidate(provider: Provider<unknown>): void {
+    this.container.invalidate(provider)
+  }
+
+  onDispose(callback: () => void): void {
+    if (this.mounted) this.endings.push(callback)
+    else callback()
+  }
+
+  keepAlive(): () => void {
+    return this.mounted ? this.container.hold(this.cell) : () => {}
+  }
+
+  end(): void {
+    this.mounted = false
+    for (const ending of this.endings.splice(0).reverse()) guarded(ending)
+  }
+}
+
+/** One failing listener or provider must not keep the news from the others. */
+function guarded(work: () => void): void {
+  try {
+    work()
+  } catch (error) {
+    console.error('[Container]', error)
+  }
+}
+
+export function createContainer(overrides: readonly Override[] = []): Container {
+  return new Container(overrides)
+}

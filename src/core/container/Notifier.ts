@@ -1,0 +1,39 @@
+/**
+ * Holds one immutable state that is replaced as a whole.
+ *
+ * Work that ends after the holder was disposed may still call `publish`: nothing happens then.
+ */
+export abstract class Notifier<State> {
+  private current: State
+  private alive = true
+  private changed: (() => void) | undefined
+
+  constructor(initial: State) {
+    this.current = initial
+  }
+
+  get state(): State {
+    return this.current
+  }
+
+  /** False once the container has let this holder go. */
+  get mounted(): boolean {
+    return this.alive
+  }
+
+  publish(next: State): void {
+    if (!this.alive || Object.is(next, this.current)) return
+    this.current = next
+    this.changed?.()
+  }
+
+  /** Called by the container when it adopts the holder. */
+  attach(changed: () => void): void {
+    this.changed = changed
+  }
+
+  dispose(): void {
+    this.alive = false
+    this.changed = undefined
+  }
+}

@@ -1,0 +1,14 @@
+import { Router } from './http/Router'
+import { chatListRoutes } from './topics/chatList'
+import { messageRoutes } from './topics/messages'
+import { sendMessageRoutes } from './topics/sendMessage'
+import { sessionRoutes } from './topics/session'
+import { settingsRoutes } from './topics/settings'
+
+export const routes = new Router(
+  sessionRoutes,
+  settingsRoutes,
+  chatListRoutes,
+  messageRoutes,
+  sendMessageRoutes,
+)

@@ -1,0 +1,19 @@
+import type { Chat } from './Chat'
+import type { Message, MessageDraft } from './Message'
+import { messageView } from './messageView'
+import type { World } from './World'
+
+/** Writes a message into the chat and tells every device of every member. */
+export function postMessage(world: World, chat: Chat, draft: MessageDraft): Message {
+  const others = [...chat.members.keys()].filter((id) => id !== draft.senderId)
+  const isDelivered = others.some((id) => world.sockets.isOnline(id))
+  const message = world.chats.write(chat, { isDelivered, ...draft })
+  for (const member of chat.members.values()) member.isHidden = false
+  const sender = chat.members.get(message.senderId)
+  if (sender) sender.readSeq = message.seq
+  world.sockets.send(chat.members.keys(), {
+    type: 'new_message',
+    message: messageView(world, chat, message),
+  })
+  return message
+}

@@ -1,5 +1,4 @@
 import { randomUUID } from 'node:crypto'
-import type { AppSettings } from './AppSettings'
 
 export interface User {
   /** Running number; older places of the client know people by it. */
@@ -21,8 +20,6 @@ export interface User {
   /** A sign-in from a device outside `knownDevices` needs a code. */
   hasDeviceLock: boolean
   knownDevices: Set<string>
-  /** What `/app/settings` answers differently for this user. */
-  settings: Partial<AppSettings>
 }
 
 export type NewUser = Pick<User, 'username' | 'password'> & Partial<User>
@@ -45,7 +42,6 @@ export class Users {
       isFrozen: false,
       hasDeviceLock: false,
       knownDevices: new Set(),
-      settings: {},
       ...given,
     }
     this.byUuid.set(user.uuid, user)

@@ -15,13 +15,19 @@ export class World {
   readonly chats = new Chats()
   readonly contacts = new Contacts()
   readonly settings: AppSettings = { ...defaultAppSettings }
-  /** What single browsers are told differently, signed in or not. */
-  readonly browserSettings = new Map<string, Partial<AppSettings>>()
+  /** Settings that differ, by a user's uuid, by a browser's mark, or for `everyone`. */
+  readonly settingOverrides = new Map<string, Partial<AppSettings>>()
 
   readonly faults = new Faults()
   readonly requests = new RequestLog()
 
   settingsFor(user: User | undefined, browser: string | undefined): AppSettings {
-    return { ...this.settings, ...this.browserSettings.get(browser ?? ''), ...user?.settings }
+    const scopes = ['everyone', browser, user?.uuid]
+    const overrides = scopes.map((scope) => this.settingOverrides.get(scope ?? ''))
+    return Object.assign({}, this.settings, ...overrides)
+  }
+
+  overrideSettings(scope: string, settings: Partial<AppSettings>) {
+    this.settingOverrides.set(scope, { ...this.settingOverrides.get(scope), ...settings })
   }
 }

@@ -1,0 +1,124 @@
+import { randomUUID } from 'node:crypto'
+import type { Call } from '../http/Call'
+import { RawReply } from '../http/RawReply'
+import { Refusal } from '../http/Refusal'
+import { open, type Routes } from '../http/Router'
+import { browserCookie } from '../http/readCall'
+import { existingChat } from '../topics/membership'
+import { ChatType, Role } from '../world/Chat'
+import type { Fault } from '../world/Faults'
+import type { Frame } from '../world/Sockets'
+import { madeUpMessages, type SeededMessage, seedMessages } from './seedMessages'
+
+/** The other half of `standIn.ts`: prepares the world for a test. */
+export const controlRoutes: Routes = {
+  'POST /__standin/browser': open(markBrowser),
+  'POST /__standin/users': open(addUser),
+  'POST /__standin/friends': open(befriend),
+  'POST /__standin/chats': open(openChat),
+  'POST /__standin/chats/many': open(openManyChats),
+  'POST /__standin/messages': open(fillChat),
+  'POST /__standin/faults': open(({ world, body }) => world.faults.add(body.values as Fault)),
+  'POST /__standin/settings': open(changeSettings),
+  'POST /__standin/reset': open(reset),
+  'POST /__standin/requests': open(({ world, body }) => world.requests.matching(body.values)),
+  'POST /__standin/tokens/expire': open((call) =>
+    call.world.sessions.expireTokens(userIn(call).uuid),
+  ),
+  'POST /__standin/tokens/end': open((call) => {
+    const { uuid } = userIn(call)
+    call.world.sessions.end((session) => session.userId === uuid)
+  }),
+  'POST /__standin/sockets/close': open((call) => {
+    for (const connection of call.world.sockets.of(userIn(call).uuid)) connection.close()
+  }),
+  'POST /__standin/sockets/push': open((call) => {
+    call.world.sockets.send([userIn(call).uuid], call.body.object('frame') as unknown as Frame)
+  }),
+}
+
+function userIn({ world, body }: Call) {
+  const user = world.users.get(body.text('user'))
+  if (!user) throw new Refusal(404, 'no such user')
+  return user
+}
+
+let phones = 13900000000
+
+function addUser({ world, body }: Call) {
+  const username = body.optionalText('username') ?? `u${randomUUID().slice(0, 8)}`
+  const password = 'test-password'
+  const phone = String(phones++)
+  const { settings, ...given } = body.values
+  const user = world.users.add({ username, password, phone, ...given })
+  if (settings) world.overrideSettings(user.uuid, body.object('settings'))
+  const device = { id: randomUUID(), type: 'android', name: 'Test device' }
+  const token = world.sessions.start(user, device)
+  const { id, uuid, nickname } = user
+  return { id, uuid, username, password, phone: user.phone, nickname, token, deviceId: device.id }
+}
+
+function befriend({ world, body }: Call) {
+  const [a = '', b = ''] = body.texts('users')
+  world.contacts.befriend(a, b)
+}
+
+function openChat({ world, body }: Call) {
+  const members = body.texts('members')
+  const type = ChatType[(body.optionalText('type') ?? 'private') as keyof typeof ChatType]
+  const known = type === ChatType.private && world.chats.privateChat(members[0]!, members[1]!)
+  if (known) return { id: known.id }
+  const chat = world.chats.add({ type, name: body.optionalText('name') })
+  for (const [index, userId] of members.entries()) {
+    const isOwner = index === 0 && type !== ChatType.private
+    world.chats.join(chat, userId, isOwner ? Role.owner : Role.member)
+  }
+  return { id: chat.id }
+}
+
+function openManyChats(call: Call) {
+  const { world, body } = call
+  const user = userIn(call)
+  const count = body.integer('count')
+  const ids = Array.from({ length: count }, (_, index) => {
+    const name = `${user.username}_friend_${index + 1}`
+    const peer = world.users.add({
+      username: name,
+      nickname: `Friend ${index + 1}`,
+      password: randomUUID(),
+    })
+    const chat = world.chats.add({ type: ChatType.private })
+    for (const { uuid } of [user, peer]) world.chats.join(chat, uuid)
+    const text = `Hello from friend ${index + 1}`
+    seedMessages(world, chat, [{ from: peer.uuid, text, minutesAgo: index }])
+    return chat.id
+  })
+  return { ids }
+}
+
+function fillChat({ world, body }: Call) {
+  const chat = existingChat(world, body.text('chat_id'))
+  const given = (body.values.messages ?? []) as SeededMessage[]
+  const messages = [...madeUpMessages(body.integer('count', 0)), ...given]
+  seedMessages(world, chat, messages, body.integer('unread', 0))
+}
+
+function changeSettings({ world, body }: Call) {
+  const scope = body.optionalText('user') ?? body.optionalText('browser') ?? 'everyone'
+  world.overrideSettings(scope, body.object('settings'))
+}
+
+function reset({ world, body }: Call) {
+  const browser = body.optionalText('browser')
+  world.faults.clear((fault) => fault.browser === browser)
+  world.settingOverrides.delete(browser ?? 'everyone')
+}
+
+/** Gives the browser a mark that comes back with its requests. */
+function markBrowser({ browser = randomUUID() }: Call) {
+  return new RawReply(
+    200,
+    { 'Content-Type': 'application/json', 'Set-Cookie': `${browserCookie}=${browser}; Path=/` },
+    JSON.stringify({ code: 0, message: 'success', data: { browser } }),
+  )
+}

@@ -5,6 +5,10 @@ import { standInServer } from './server/plugin'
 
 export default defineConfig({
   plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' }), standInServer()],
+  define: {
+    __APP_VERSION__: JSON.stringify(process.env.APP_VERSION ?? '1.0.0'),
+    __APP_BUILD__: JSON.stringify(process.env.APP_BUILD ?? '1'),
+  },
   server: { port: 5180 },
   preview: { port: 5181 },
   build: { target: 'es2023', sourcemap: true },

@@ -1,0 +1,19 @@
+/**
+ * Everything that differs from one installation to the next. Values come from the build's
+ * environment; without any, the client talks to the server that it was loaded from.
+ */
+const environment = import.meta.env ?? {}
+
+function setting(name: string, fallback: string): string {
+  return (environment[`VITE_${name}`] as string | undefined) || fallback
+}
+
+const ownOrigin = globalThis.location?.origin ?? 'http://localhost:5180'
+
+/** Scheme and host, without a slash at the end. */
+export const apiOrigin = setting('API_ORIGIN', ownOrigin)
+export const apiBase = `${apiOrigin}/api/v1`
+export const socketUrl = `${apiOrigin.replace(/^http/, 'ws')}/api/v1/ws`
+
+/** The maker's own site: release manifest and update packages. */
+export const makerSite = setting('MAKER_SITE', ownOrigin)

@@ -1,0 +1,37 @@
+import { memo, useSyncExternalStore } from 'react'
+import styles from './NavigatorView.module.css'
+import { PageScope } from './page'
+import type { DrawnPage, StackNavigator } from './StackNavigator'
+
+export function NavigatorView({ navigator }: { navigator: StackNavigator }) {
+  const pages = useSyncExternalStore(navigator.subscribe, navigator.pages)
+  return (
+    <div className={styles.stack}>
+      {pages.map((page) => (
+        <PageLayer key={page.route.id} drawn={page} />
+      ))}
+    </div>
+  )
+}
+
+const PageLayer = memo(function PageLayer({ drawn }: { drawn: DrawnPage }) {
+  const { route, page, phase, covered, top } = drawn
+  const classes = [
+    styles.page,
+    styles[route.transition],
+    phase !== 'shown' && styles[phase],
+    route.seeThrough && styles.seeThrough,
+    covered && styles.covered,
+  ]
+  return (
+    <div
+      className={classes.filter(Boolean).join(' ')}
+      inert={!top || phase === 'leaving'}
+      data-page={route.name}
+    >
+      <PageScope route={route} leaving={phase === 'leaving'}>
+        {page}
+      </PageScope>
+    </div>
+  )
+})

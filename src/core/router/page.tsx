@@ -1,0 +1,70 @@
+import {
+  createContext,
+  type ReactNode,
+  useCallback,
+  useContext,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useSyncExternalStore,
+} from 'react'
+import { type Route, rootNavigator, type StackNavigator } from './StackNavigator'
+import { topmostPage } from './topmostPage'
+
+interface Page {
+  readonly route: Route
+  readonly leaving: boolean
+}
+
+const PageContext = createContext<Page | undefined>(undefined)
+
+export function PageScope(props: { route: Route; leaving: boolean; children: ReactNode }) {
+  const { route, leaving, children } = props
+  const page = useMemo(() => ({ route, leaving }), [route, leaving])
+  return <PageContext value={page}>{children}</PageContext>
+}
+
+function usePage(): Page {
+  const page = useContext(PageContext)
+  if (!page) throw new Error('This view stands outside a page')
+  return page
+}
+
+/** The stack that this page belongs to; `rootNavigator` is the one above all tabs. */
+export function useNavigator(): StackNavigator {
+  return useContext(PageContext)?.route.navigator ?? rootNavigator
+}
+
+/** Closes this page, dialog or sheet with an answer for whoever opened it. */
+export function useClose<Result = void>(): (result?: Result) => void {
+  const { route } = usePage()
+  return useCallback((result) => route.navigator.close(route, result), [route])
+}
+
+/** True while this page is the one in front of the user: no page, dialog or sheet lies above it. */
+export function useIsOnTop(): boolean {
+  const { route } = usePage()
+  return useSyncExternalStore(topmostPage.subscribe, () => topmostPage.current() === route)
+}
+
+/** True while the page moves away, for content that has a way out of its own. */
+export function useIsLeaving(): boolean {
+  return usePage().leaving
+}
+
+/** Lets the page refuse the back button: `refuse` answers true to stay. */
+export function useBackGuard(refuse: () => boolean): void {
+  const { route } = usePage()
+  const latest = useRef(refuse)
+  useLayoutEffect(() => {
+    latest.current = refuse
+  })
+  useEffect(() => {
+    const guard = () => latest.current()
+    route.backGuards.add(guard)
+    return () => {
+      route.backGuards.delete(guard)
+    }
+  }, [route])
+}

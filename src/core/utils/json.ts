@@ -1,0 +1,149 @@
+import { parseDateTime } from './dates'
+
+export type JsonObject = Readonly<Record<string, unknown>>
+
+export function isObject(value: unknown): value is JsonObject {
+  return typeof value === 'object' && value !== null && !Array.isArray(value)
+}
+
+/** Strings, and integers that a number would round. Strings are matched so that they stay as they are. */
+const BIG_INTEGERS = /"(?:[^"\\]|\\.)*"|(?<![\d.])-?\d{16,}(?![\d.eE])/g
+
+/** Decodes JSON; integers beyond 2^53 arrive as text, digit by digit. */
+export function parseJson(text: string): unknown {
+  const exact = text.replace(BIG_INTEGERS, (token) =>
+    token.startsWith('"') || Number.isSafeInteger(Number(token)) ? token : `"${token}"`,
+  )
+  return JSON.parse(exact)
+}
+
+/** The text form of any value; objects and lists as JSON. */
+export function anyText(value: unknown): string | undefined {
+  if (value === undefined || value === null) return undefined
+  return typeof value === 'object' ? JSON.stringify(value) : String(value)
+}
+
+/** An integer, or the text of one. */
+export function looseInteger(value: unknown): number | undefined {
+  const number = typeof value === 'string' && /^\s*[+-]?\d+\s*$/.test(value) ? Number(value) : value
+  return Number.isSafeInteger(number) ? (number as number) : undefined
+}
+
+export function isTrue(value: unknown): value is true {
+  return value === true
+}
+
+/** A field that is there, but with another type than agreed. */
+export class JsonShapeError extends Error {
+  override readonly name = 'JsonShapeError'
+
+  constructor(key: string, wanted: string) {
+    super(`"${key}" is no ${wanted}`)
+  }
+}
+
+/**
+ * Reads an object that the server wrote. An absent or null field takes its fallback; one of another
+ * type fails the reading of this object, and of this object alone when lists are read with `readEach`.
+ */
+export class Fields {
+  constructor(readonly source: JsonObject) {}
+
+  static of(value: unknown): Fields {
+    if (!isObject(value)) throw new JsonShapeError('value', 'object')
+    return new Fields(value)
+  }
+
+  has(key: string): boolean {
+    return this.source[key] !== undefined && this.source[key] !== null
+  }
+
+  text(key: string): string | undefined
+  text(key: string, fallback: string): string
+  text(key: string, fallback?: string): string | undefined {
+    return (
+      this.typed(key, 'text', (value): value is string => typeof value === 'string') ?? fallback
+    )
+  }
+
+  /** Any value, in its text form: for ids that the server writes now as a number, now as text. */
+  anyText(key: string): string | undefined
+  anyText(key: string, fallback: string): string
+  anyText(key: string, fallback?: string): string | undefined {
+    return anyText(this.source[key]) ?? fallback
+  }
+
+  integer(key: string): number | undefined
+  integer(key: string, fallback: number): number
+  integer(key: string, fallback?: number): number | undefined {
+    const isInteger = (value: unknown): value is number => Number.isSafeInteger(value)
+    return this.typed(key, 'integer', isInteger) ?? fallback
+  }
+
+  /** An integer or its text; anything else takes the fallback. */
+  looseInteger(key: string, fallback: number): number {
+    return looseInteger(this.source[key]) ?? fallback
+  }
+
+  number(key: string): number | undefined {
+    return this.typed(key, 'number', (value): value is number => typeof value === 'number')
+  }
+
+  boolean(key: string): boolean | undefined
+  boolean(key: string, fallback: boolean): boolean
+  boolean(key: string, fallback?: boolean): boolean | undefined {
+    const isBoolean = (value: unknown): value is boolean => typeof value === 'boolean'
+    return this.typed(key, 'truth value', isBoolean) ?? fallback
+  }
+
+  /** Only JSON true counts, and nothing fails. */
+  isTrue(key: string): boolean {
+    return this.source[key] === true
+  }
+
+  date(key: string): Date | undefined {
+    const text = this.text(key)
+    if (text === undefined) return undefined
+    const date = parseDateTime(text)
+    if (!date) throw new JsonShapeError(key, 'date')
+    return date
+  }
+
+  /** A date, or nothing when the value is no date. */
+  looseDate(key: string): Date | undefined {
+    const value = this.source[key]
+    return typeof value === 'string' ? parseDateTime(value) : undefined
+  }
+
+  object(key: string): Fields | undefined {
+    const value = this.typed(key, 'object', isObject)
+    return value && new Fields(value)
+  }
+
+  list(key: string): readonly unknown[] | undefined {
+    return this.typed(key, 'list', Array.isArray)
+  }
+
+  private typed<T>(
+    key: string,
+    wanted: string,
+    fits: (value: unknown) => value is T,
+  ): T | undefined {
+    const value = this.source[key]
+    if (value === undefined || value === null) return undefined
+    if (!fits(value)) throw new JsonShapeError(key, wanted)
+    return value
+  }
+}
+
+/** Reads a list item by item: one that cannot be read is logged and left out. */
+export function readEach<T>(list: readonly unknown[], read: (fields: Fields) => T): T[] {
+  return list.flatMap((value) => {
+    try {
+      return [read(Fields.of(value))]
+    } catch (error) {
+      console.debug('[JSON] Item left out:', error instanceof Error ? error.message : error)
+      return []
+    }
+  })
+}

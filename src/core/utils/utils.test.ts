@@ -1,0 +1,54 @@
+import { describe, expect, test } from 'vitest'
+import { parseDateTime } from './dates'
+import { Guards } from './Guard'
+import { type Fields, parseJson, readEach } from './json'
+import { path } from './path'
+
+test('a value in a path stays one segment', () => {
+  expect(path`/chat/${'a/../b?c'}/members/${7}`).toBe('/chat/a%2F..%2Fb%3Fc/members/7')
+  expect(() => path`/chat/${'..'}`).toThrow()
+  expect(() => path`/chat/${''}`).toThrow()
+})
+
+test('integers that a number would round arrive as text, all else as it is', () => {
+  const text =
+    '{"id":12345678901234567890,"n":42,"s":"x 12345678901234567890 \\" 1","f":0.1234567890123456}'
+  expect(parseJson(text)).toEqual({
+    id: '12345678901234567890',
+    n: 42,
+    s: 'x 12345678901234567890 " 1',
+    f: 0.1234567890123456,
+  })
+})
+
+test('one unreadable item does not cost the list', () => {
+  const read = (fields: Fields) => fields.integer('seq', 0)
+  expect(readEach([{ seq: 1 }, { seq: 'x' }, null, {}], read)).toEqual([1, 0])
+})
+
+describe('dates', () => {
+  test.each([
+    ['2026-03-01T10:00:00Z', '2026-03-01T10:00:00.000Z'],
+    ['2026-03-01 10:00:00.123456+08:00', '2026-03-01T02:00:00.123Z'],
+    ['20260301T1000-03', '2026-03-01T13:00:00.000Z'],
+    ['0001-01-01T00:00:00Z', '0001-01-01T00:00:00.000Z'],
+  ])('%s', (text, iso) => {
+    expect(parseDateTime(text)?.toISOString()).toBe(iso)
+  })
+
+  test('without a zone the text is local, also without a time', () => {
+    expect(parseDateTime('2026-03-01')).toEqual(new Date(2026, 2, 1))
+    expect(parseDateTime('2026-03-01T09:30')).toEqual(new Date(2026, 2, 1, 9, 30))
+    expect(parseDateTime('yesterday')).toBeUndefined()
+  })
+})
+
+test('newer work makes the older stale and ends its request', () => {
+  let open = true
+  const loads = new Guards(() => open)
+  const first = loads.newest()
+  const second = loads.newest()
+  expect([first.stale, first.signal.aborted, second.stale]).toEqual([true, true, false])
+  open = false
+  expect(second.stale).toBe(true)
+})

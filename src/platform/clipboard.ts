@@ -1,0 +1,21 @@
+import { isNative } from './shell'
+
+/** False when the system refused. */
+export async function copyText(text: string): Promise<boolean> {
+  try {
+    if (isNative()) await (await import('@capacitor/clipboard')).Clipboard.write({ string: text })
+    else await navigator.clipboard.writeText(text)
+    return true
+  } catch {
+    return false
+  }
+}
+
+export async function pasteText(): Promise<string | undefined> {
+  try {
+    if (isNative()) return (await (await import('@capacitor/clipboard')).Clipboard.read()).value
+    return await navigator.clipboard.readText()
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,30 @@
+import { isNative } from './shell'
+
+interface BrowserAgent {
+  getHighEntropyValues?(hints: string[]): Promise<{ model?: string }>
+}
+
+/** Brand and model as the maker writes them, for the list of signed-in devices. */
+export async function deviceName(): Promise<string> {
+  if (isNative()) {
+    const { Device } = await import('@capacitor/device')
+    const { manufacturer, model } = await Device.getInfo()
+    return [manufacturer, model].filter(Boolean).join(' ')
+  }
+  const agent = (globalThis.navigator as { userAgentData?: BrowserAgent } | undefined)
+    ?.userAgentData
+  const details = await agent?.getHighEntropyValues?.(['model']).catch(() => undefined)
+  return details?.model || 'Android'
+}
+
+export interface AppPackage {
+  version: string
+  buildNumber: string
+}
+
+export async function appPackage(): Promise<AppPackage> {
+  if (!isNative()) return { version: __APP_VERSION__, buildNumber: __APP_BUILD__ }
+  const { App } = await import('@capacitor/app')
+  const { version, build } = await App.getInfo()
+  return { version, buildNumber: build }
+}

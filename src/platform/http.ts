@@ -1,0 +1,206 @@
+export type HttpFailureKind =
+  | 'connectionTimeout'
+  | 'sendTimeout'
+  | 'receiveTimeout'
+  | 'badCertificate'
+  | 'badResponse'
+  | 'cancel'
+  | 'connectionError'
+  | 'unknown'
+
+/** Milliseconds. */
+export interface HttpTimeouts {
+  /** Only the shell can tell this phase from the wait for the reply. */
+  connect?: number
+  send?: number
+  receive?: number
+}
+
+export interface HttpRequest {
+  method: 'GET' | 'POST' | 'PUT' | 'DELETE'
+  url: string
+  headers?: Record<string, string>
+  body?: string | FormData | Blob
+  timeouts?: HttpTimeouts
+  signal?: AbortSignal
+  onSendProgress?: (sent: number, total: number) => void
+  /** A redirect that is not followed arrives as a reply with status 302. */
+  followRedirects?: boolean
+}
+
+export interface HttpReply {
+  readonly status: number
+  readonly headers: Headers
+  text(): Promise<string>
+  blob(onProgress?: (received: number, total: number) => void): Promise<Blob>
+}
+
+export class HttpFailure extends Error {
+  override readonly name = 'HttpFailure'
+  /** The request surely never left the device, so that sending it again does nothing twice. */
+  readonly notSent: boolean
+  readonly reply: HttpReply | undefined
+
+  constructor(
+    readonly kind: HttpFailureKind,
+    details: { notSent?: boolean; reply?: HttpReply; cause?: unknown } = {},
+  ) {
+    super(kind, { cause: details.cause })
+    this.notSent = details.notSent ?? false
+    this.reply = details.reply
+  }
+}
+
+/** Sends one request. A reply of any status is a reply; everything else is an `HttpFailure`. */
+export type Http = (request: HttpRequest) => Promise<HttpReply>
+
+export const http: Http = (request) => {
+  if (request.signal?.aborted) return Promise.reject(new HttpFailure('cancel', { notSent: true }))
+  if (globalThis.navigator?.onLine === false) {
+    return Promise.reject(new HttpFailure('connectionError', { notSent: true }))
+  }
+  return request.onSendProgress ? sendWithProgress(request) : send(request)
+}
+
+/** Ends the request when a phase takes too long, and remembers which one it was. */
+class PhaseClock {
+  readonly abort = new AbortController()
+  private timer: ReturnType<typeof setTimeout> | undefined
+  private expired: HttpFailureKind | undefined
+
+  constructor(private readonly outer: AbortSignal | undefined) {
+    outer?.addEventListener('abort', this.cancel)
+  }
+
+  start(kind: HttpFailureKind, limit: number | undefined): void {
+    clearTimeout(this.timer)
+    if (limit === undefined) return
+    this.timer = setTimeout(() => {
+      this.expired = kind
+      this.abort.abort()
+    }, limit)
+  }
+
+  stop(): void {
+    clearTimeout(this.timer)
+    this.outer?.removeEventListener('abort', this.cancel)
+  }
+
+  failure(cause?: unknown): HttpFailure {
+    if (this.expired) return new HttpFailure(this.expired, { cause })
+    if (this.outer?.aborted) return new HttpFailure('cancel', { cause })
+    // The engine does not say why: no route, a refused connection and a bad certificate look alike.
+    return new HttpFailure(cause instanceof TypeError ? 'connectionError' : 'unknown', { cause })
+  }
+
+  private readonly cancel = () => this.abort.abort()
+}
+
+async function send(request: HttpRequest): Promise<HttpReply> {
+  const { method, url, headers, body, timeouts = {}, followRedirects = true } = request
+  const clock = new PhaseClock(request.signal)
+  clock.start('receiveTimeout', timeouts.receive)
+  try {
+    const reply = await fetch(url, {
+      method,
+      headers,
+      body,
+      signal: clock.abort.signal,
+      redirect: followRedirects ? 'follow' : 'manual',
+      credentials: 'omit',
+    })
+    clock.start('receiveTimeout', undefined)
+    return new FetchReply(reply, clock, timeouts.receive)
+  } catch (error) {
+    clock.stop()
+    throw clock.failure(error)
+  }
+}
+
+class FetchReply implements HttpReply {
+  readonly status: number
+  readonly headers: Headers
+
+  constructor(
+    private readonly reply: Response,
+    private readonly clock: PhaseClock,
+    private readonly limit: number | undefined,
+  ) {
+    this.status = reply.type === 'opaqueredirect' ? 302 : reply.status
+    this.headers = reply.headers
+  }
+
+  async text(): Promise<string> {
+    return (await this.blob()).text()
+  }
+
+  async blob(onProgress?: (received: number, total: number) => void): Promise<Blob> {
+    const { reply, clock, limit } = this
+    const total = Number(reply.headers.get('content-length') ?? 0)
+    const parts: BlobPart[] = []
+    let received = 0
+    try {
+      const reader = reply.body?.getReader()
+      while (reader) {
+        clock.start('receiveTimeout', limit)
+        const { done, value } = await reader.read()
+        if (done) break
+        parts.push(value)
+        received += value.length
+        onProgress?.(received, total)
+      }
+    } catch (error) {
+      throw clock.failure(error)
+    } finally {
+      clock.stop()
+    }
+    return new Blob(parts, { type: reply.headers.get('content-type') ?? '' })
+  }
+}
+
+/** `fetch` does not tell how much of a body has been sent. */
+function sendWithProgress(request: HttpRequest): Promise<HttpReply> {
+  const { method, url, headers = {}, body, timeouts = {} } = request
+  const clock = new PhaseClock(request.signal)
+  return new Promise<HttpReply>((resolve, reject) => {
+    const exchange = new XMLHttpRequest()
+    const fail = (cause?: unknown) => reject(clock.failure(cause))
+    exchange.open(method, url)
+    exchange.responseType = 'blob'
+    for (const [name, value] of Object.entries(headers)) exchange.setRequestHeader(name, value)
+    exchange.upload.onprogress = (event) => request.onSendProgress?.(event.loaded, event.total)
+    exchange.upload.onload = () => clock.start('receiveTimeout', timeouts.receive)
+    exchange.onerror = () => fail(new TypeError('The connection failed'))
+    exchange.onabort = () => fail()
+    exchange.onload = () => resolve(new UploadReply(exchange))
+    clock.abort.signal.addEventListener('abort', () => exchange.abort())
+    clock.start('sendTimeout', timeouts.send)
+    exchange.send(body)
+  }).finally(() => clock.stop())
+}
+
+class UploadReply implements HttpReply {
+  readonly status: number
+  readonly headers: Headers
+  private readonly body: Blob
+
+  constructor(exchange: XMLHttpRequest) {
+    this.status = exchange.status
+    this.body = exchange.response
+    const lines = exchange.getAllResponseHeaders().trim().split('\r\n').filter(Boolean)
+    this.headers = new Headers(
+      lines.map((line): [string, string] => {
+        const colon = line.indexOf(':')
+        return [line.slice(0, colon), line.slice(colon + 1).trim()]
+      }),
+    )
+  }
+
+  text(): Promise<string> {
+    return this.body.text()
+  }
+
+  async blob(): Promise<Blob> {
+    return this.body
+  }
+}

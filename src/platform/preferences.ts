@@ -1,0 +1,67 @@
+import { type KeyValueStore, keyValueStore } from './KeyValueStore'
+import { isNative } from './shell'
+
+export type Preference = string | number | boolean | readonly string[]
+
+/** What the device remembers, in the clear. A value of another type than asked for counts as absent. */
+export class Preferences {
+  constructor(private readonly store: KeyValueStore) {}
+
+  async text(key: string): Promise<string | undefined> {
+    const value = await this.store.get(key)
+    return typeof value === 'string' ? value : undefined
+  }
+
+  async number(key: string): Promise<number | undefined> {
+    const value = await this.store.get(key)
+    return typeof value === 'number' ? value : undefined
+  }
+
+  async boolean(key: string): Promise<boolean | undefined> {
+    const value = await this.store.get(key)
+    return typeof value === 'boolean' ? value : undefined
+  }
+
+  async texts(key: string): Promise<readonly string[] | undefined> {
+    const value = await this.store.get(key)
+    return Array.isArray(value) && value.every((item) => typeof item === 'string')
+      ? value
+      : undefined
+  }
+
+  /** Fails when the device has no room left. */
+  set(key: string, value: Preference): Promise<void> {
+    return this.store.set(key, value)
+  }
+
+  remove(key: string): Promise<void> {
+    return this.store.remove(key)
+  }
+
+  keys(): Promise<string[]> {
+    return this.store.keys()
+  }
+}
+
+/** The system may empty a web view's own storage; the shell's store is safe from that. */
+const shellStore: KeyValueStore = {
+  async get(key) {
+    const { value } = await (await plugin()).get({ key })
+    return value === null ? undefined : JSON.parse(value)
+  },
+  async set(key, value) {
+    await (await plugin()).set({ key, value: JSON.stringify(value) })
+  },
+  async remove(key) {
+    await (await plugin()).remove({ key })
+  },
+  async keys() {
+    return (await (await plugin()).keys()).keys
+  },
+}
+
+async function plugin() {
+  return (await import('@capacitor/preferences')).Preferences
+}
+
+export const preferences = new Preferences(isNative() ? shellStore : keyValueStore('preferences'))

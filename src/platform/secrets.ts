@@ -1,0 +1,112 @@
+import { keyValueStore } from './KeyValueStore'
+import { isNative } from './shell'
+
+/** Texts that nobody may read from the device's storage: tokens and private keys. */
+export interface Secrets {
+  get(key: string): Promise<string | undefined>
+  set(key: string, value: string): Promise<void>
+  remove(key: string): Promise<void>
+}
+
+const KEY = 'key'
+const IV_BYTES = 12
+
+/** Values lie encrypted under a key that the engine keeps and never gives out. */
+class BrowserSecrets implements Secrets {
+  private readonly store = keyValueStore('secrets')
+  private keyLoad: Promise<CryptoKey> | undefined
+
+  async get(name: string): Promise<string | undefined> {
+    const stored = await this.store.get(entry(name))
+    if (!(stored instanceof Uint8Array)) return undefined
+    const iv = stored.slice(0, IV_BYTES)
+    try {
+      const plain = await crypto.subtle.decrypt(
+        { name: 'AES-GCM', iv },
+        await this.key(),
+        stored.slice(IV_BYTES),
+      )
+      return new TextDecoder().decode(plain)
+    } catch {
+      // Written under a key that is gone: nobody can read it any more.
+      await this.store.remove(entry(name))
+      return undefined
+    }
+  }
+
+  async set(name: string, value: string): Promise<void> {
+    const iv = crypto.getRandomValues(new Uint8Array(IV_BYTES))
+    const text = new TextEncoder().encode(value)
+    const sealed = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, await this.key(), text)
+    const stored = new Uint8Array(IV_BYTES + sealed.byteLength)
+    stored.set(iv)
+    stored.set(new Uint8Array(sealed), IV_BYTES)
+    await this.store.set(entry(name), stored)
+  }
+
+  remove(name: string): Promise<void> {
+    return this.store.remove(entry(name))
+  }
+
+  private key(): Promise<CryptoKey> {
+    this.keyLoad ??= this.loadKey()
+    return this.keyLoad
+  }
+
+  private async loadKey(): Promise<CryptoKey> {
+    const known = await this.store.get(KEY)
+    if (known instanceof CryptoKey) return known
+    const fresh = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
+      'encrypt',
+      'decrypt',
+    ])
+    await this.store.set(KEY, fresh)
+    return fresh
+  }
+}
+
+const entry = (name: string) => `value:${name}`
+
+/** For tests in Node.js, and for pages without a secure origin: gone with the page. */
+class MemorySecrets implements Secrets {
+  private readonly values = new Map<string, string>()
+
+  async get(key: string): Promise<string | undefined> {
+    return this.values.get(key)
+  }
+
+  async set(key: string, value: string): Promise<void> {
+    this.values.set(key, value)
+  }
+
+  async remove(key: string): Promise<void> {
+    this.values.delete(key)
+  }
+}
+
+/** The system's own keystore. */
+const shellSecrets: Secrets = {
+  async get(key) {
+    const value = await (await plugin()).getItem(key)
+    return value ?? undefined
+  },
+  async set(key, value) {
+    await (await plugin()).setItem(key, value)
+  },
+  async remove(key) {
+    await (await plugin()).removeItem(key)
+  },
+}
+
+async function plugin() {
+  return (await import('@aparajita/capacitor-secure-storage')).SecureStorage
+}
+
+function choose(): Secrets {
+  if (isNative()) return shellSecrets
+  return globalThis.indexedDB && globalThis.crypto?.subtle
+    ? new BrowserSecrets()
+    : new MemorySecrets()
+}
+
+export const secrets: Secrets = choose()

@@ -1,0 +1,49 @@
+export type SnackBarType = 'info' | 'success' | 'warning' | 'plain'
+
+export interface SnackBar {
+  readonly id: number
+  readonly message: string
+  readonly type: SnackBarType
+}
+
+const SHOWN_FOR = 2_000
+
+/** The one short message at the bottom of the screen; a new one takes the old one's place at once. */
+class SnackBars {
+  private current: SnackBar | undefined
+  private count = 0
+  private timer: ReturnType<typeof setTimeout> | undefined
+  private readonly listeners = new Set<() => void>()
+
+  readonly shown = (): SnackBar | undefined => this.current
+
+  readonly subscribe = (listener: () => void): (() => void) => {
+    this.listeners.add(listener)
+    return () => this.listeners.delete(listener)
+  }
+
+  show(message: string, type: SnackBarType = 'plain'): void {
+    clearTimeout(this.timer)
+    this.timer = setTimeout(() => this.set(undefined), SHOWN_FOR)
+    this.set({ id: ++this.count, message, type })
+  }
+
+  info(message: string): void {
+    this.show(message, 'info')
+  }
+
+  success(message: string): void {
+    this.show(message, 'success')
+  }
+
+  warning(message: string): void {
+    this.show(message, 'warning')
+  }
+
+  private set(next: SnackBar | undefined): void {
+    this.current = next
+    for (const listener of [...this.listeners]) listener()
+  }
+}
+
+export const AppSnackBar = new SnackBars()

@@ -1,0 +1,58 @@
+import type { ReactNode } from 'react'
+import { useLanguage } from '../../core/i18n/languageProvider'
+import { text } from '../../core/i18n/text'
+import { useClose } from '../../core/router/page'
+import { Button } from './Button'
+import styles from './DialogContent.module.css'
+import { showDialog } from './showDialog'
+
+interface Props {
+  title?: ReactNode
+  children?: ReactNode
+  actions: ReactNode
+}
+
+/** What an ordinary dialog holds: a title, a message or fields, and its buttons. */
+export function DialogContent({ title, children, actions }: Props) {
+  return (
+    <div className={styles.dialog}>
+      {title && <h2 className={styles.title}>{title}</h2>}
+      {children && <div className={styles.body}>{children}</div>}
+      <div className={styles.actions}>{actions}</div>
+    </div>
+  )
+}
+
+interface Question {
+  title?: string
+  message?: string
+  /** The text of the button that agrees; "OK" without it. */
+  agree?: string
+  cancel?: string
+  destructive?: boolean
+}
+
+/** Asks a yes-or-no question. Leaving the dialog counts as no. */
+export async function confirm(question: Question): Promise<boolean> {
+  return (await showDialog<boolean>(<Confirmation {...question} />)) === true
+}
+
+function Confirmation({ title, message, agree, cancel, destructive }: Question) {
+  useLanguage()
+  const close = useClose<boolean>()
+  const actions = (
+    <>
+      <Button look="text" onClick={() => close(false)}>
+        {cancel ?? text('cancel')}
+      </Button>
+      <Button look="text" destructive={destructive} onClick={() => close(true)}>
+        {agree ?? text('confirm')}
+      </Button>
+    </>
+  )
+  return (
+    <DialogContent title={title} actions={actions}>
+      {message}
+    </DialogContent>
+  )
+}

@@ -1,0 +1,49 @@
+import { Menu as BaseMenu } from '@base-ui/react/menu'
+import type { ReactElement, ReactNode } from 'react'
+import styles from './Menu.module.css'
+
+export interface MenuEntry {
+  label: string
+  icon?: ReactNode
+  destructive?: boolean
+  onSelect: () => void
+}
+
+interface Props {
+  /** The button that opens the menu. */
+  trigger: ReactElement<Record<string, unknown>>
+  entries: readonly MenuEntry[]
+  align?: 'start' | 'center' | 'end'
+}
+
+/** A small floating menu beside its button. */
+export function Menu({ trigger, entries, align = 'end' }: Props) {
+  return (
+    <BaseMenu.Root>
+      <BaseMenu.Trigger render={trigger} />
+      <BaseMenu.Portal>
+        <BaseMenu.Positioner
+          className={styles.place}
+          align={align}
+          sideOffset={4}
+          collisionPadding={8}
+        >
+          <BaseMenu.Popup className={styles.menu}>
+            {entries.map((entry) => (
+              <BaseMenu.Item
+                key={entry.label}
+                className={
+                  entry.destructive ? `${styles.entry} ${styles.destructive}` : styles.entry
+                }
+                onClick={entry.onSelect}
+              >
+                {entry.icon}
+                {entry.label}
+              </BaseMenu.Item>
+            ))}
+          </BaseMenu.Popup>
+        </BaseMenu.Positioner>
+      </BaseMenu.Portal>
+    </BaseMenu.Root>
+  )
+}

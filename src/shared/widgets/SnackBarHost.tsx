@@ -1,0 +1,23 @@
+import { useSyncExternalStore } from 'react'
+import CheckIcon from '~icons/ic/outline-check-circle'
+import InfoIcon from '~icons/ic/outline-info'
+import WarningIcon from '~icons/ic/outline-warning-amber'
+import { AppSnackBar } from './AppSnackBar'
+import styles from './SnackBarHost.module.css'
+
+const icons = { info: <InfoIcon />, success: <CheckIcon />, warning: <WarningIcon />, plain: null }
+
+/** Draws the snack bar above all pages. */
+export function SnackBarHost() {
+  const shown = useSyncExternalStore(AppSnackBar.subscribe, AppSnackBar.shown)
+  return (
+    <div className={styles.host} role="status">
+      {shown && (
+        <div key={shown.id} className={`${styles.bar} ${styles[shown.type]}`}>
+          {icons[shown.type]}
+          <span>{shown.message}</span>
+        </div>
+      )}
+    </div>
+  )
+}

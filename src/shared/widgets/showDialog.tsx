@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react'
+import { lazyView } from '../../core/router/lazyView'
+import { rootNavigator } from '../../core/router/StackNavigator'
+
+const DialogFrame = lazyView(async () => (await import('./DialogFrame')).DialogFrame)
+const SheetFrame = lazyView(async () => (await import('./SheetFrame')).SheetFrame)
+
+interface Options {
+  name?: string
+  /** Without it only the content itself (`useClose`) or the back button closes. */
+  dismissible?: boolean
+}
+
+/** Shows content in a box above everything; answers what it was closed with. */
+export function showDialog<Result>(
+  content: ReactNode,
+  { name, dismissible = true }: Options = {},
+): Promise<Result | undefined> {
+  return rootNavigator.push<Result>(
+    <DialogFrame dismissible={dismissible}>{content}</DialogFrame>,
+    { name, transition: 'dialog', seeThrough: true },
+  )
+}
+
+interface SheetOptions extends Options {
+  /** For content that draws its own surface. */
+  bare?: boolean
+}
+
+/** Shows content in a sheet that rises from the bottom and can be dragged away. */
+export function showSheet<Result>(
+  content: ReactNode,
+  { name, dismissible = true, bare = false }: SheetOptions = {},
+): Promise<Result | undefined> {
+  return rootNavigator.push<Result>(
+    <SheetFrame dismissible={dismissible} bare={bare}>
+      {content}
+    </SheetFrame>,
+    { name, transition: 'sheet', seeThrough: true },
+  )
+}

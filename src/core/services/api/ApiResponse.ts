@@ -1,0 +1,13 @@
+/** What every request answers, whatever happened on the way. */
+export interface ApiResponse<T = unknown> {
+  /** 0: success. -1: found on the device, treat it as offline. Any other: the server's refusal. */
+  readonly code: number
+  /** For the user, once it went through `localizeServerMessage`. */
+  readonly message: string
+  readonly data?: T
+}
+
+/** The server never gave a usable answer: what was cached stays valid. */
+export function isOffline(response: ApiResponse): boolean {
+  return response.code === -1
+}

@@ -1,0 +1,59 @@
+import { preferences } from '../../../platform/preferences'
+import { secrets } from '../../../platform/secrets'
+import { isObject, type JsonObject } from '../../utils/json'
+import { SerialQueue } from '../../utils/SerialQueue'
+
+const TOKEN = 'auth_token'
+const USER_ID = 'user_id'
+const USER = 'auth_user_data'
+const sessionKeys = [TOKEN, USER_ID, USER]
+
+/** What else a session leaves in the preferences. */
+const sessionPreferences = [
+  ...sessionKeys,
+  'moment_notification_last_read',
+  'recent_emojis',
+  'emoji_store_cloud_updated_at',
+]
+
+/** A sign-out, a renewal and a sign-in that overlap must reach the store in their order. */
+const changes = new SerialQueue()
+
+/** The session at rest: its token and its user, in the device's secure store. */
+export const TokenStorage = {
+  getToken: () => changes.run(() => secrets.get(TOKEN)),
+  saveToken: (token: string) => changes.run(() => secrets.set(TOKEN, token)),
+  getUserId: () => changes.run(() => secrets.get(USER_ID)),
+  saveUserId: (id: string) => changes.run(() => secrets.set(USER_ID, id)),
+
+  async getUserData(): Promise<JsonObject | undefined> {
+    const text = await changes.run(() => secrets.get(USER))
+    const data: unknown = text ? JSON.parse(text) : undefined
+    return isObject(data) ? data : undefined
+  },
+
+  saveUserData: (data: JsonObject) => changes.run(() => secrets.set(USER, JSON.stringify(data))),
+
+  clear: () =>
+    changes.run(async () => {
+      await Promise.all(sessionKeys.map((key) => secrets.remove(key)))
+      await Promise.all(sessionPreferences.map((key) => preferences.remove(key)))
+    }),
+
+  /** Older versions kept the session in the preferences, in the clear. */
+  migrateFromSharedPreferences: () =>
+    changes.run(async () => {
+      try {
+        await Promise.all(sessionKeys.map(migrate))
+      } catch (error) {
+        console.debug('[TokenStorage] Migration error:', error)
+      }
+    }),
+}
+
+async function migrate(key: string): Promise<void> {
+  const old = await preferences.text(key)
+  if (!old || (await secrets.get(key))) return
+  await secrets.set(key, old)
+  await preferences.remove(key)
+}

@@ -1,16 +1,60 @@
 import { Router } from './http/Router'
 import { controlRoutes } from './testing/controlRoutes'
-import { chatListRoutes } from './topics/chatList'
+import { accountRoutes } from './topics/account'
+import { announcementRoutes } from './topics/announcements'
+import { appContentRoutes } from './topics/appContent'
+import { bulletinRoutes } from './topics/bulletins'
+import { chatRoutes } from './topics/chats'
+import { contactRoutes } from './topics/contacts'
+import { desktopLoginRoutes } from './topics/desktopLogin'
+import { deviceRoutes } from './topics/devices'
+import { encryptionRoutes } from './topics/encryption'
+import { joiningRoutes } from './topics/joining'
+import { mediaRoutes } from './topics/media'
+import { meetingHostRoutes } from './topics/meetingHost'
+import { meetingRoutes } from './topics/meetings'
+import { memberRoutes } from './topics/members'
+import { messageActionRoutes } from './topics/messageActions'
 import { messageRoutes } from './topics/messages'
+import { momentRoutes } from './topics/moments'
+import { newChatRoutes } from './topics/newChats'
+import { passwordRoutes } from './topics/password'
+import { peopleRoutes } from './topics/people'
+import { pinnedMessageRoutes } from './topics/pinnedMessages'
+import { registrationRoutes } from './topics/registration'
 import { sendMessageRoutes } from './topics/sendMessage'
 import { sessionRoutes } from './topics/session'
-import { settingsRoutes } from './topics/settings'
+import { sharedMediaRoutes } from './topics/sharedMedia'
+import { transcriptionRoutes } from './topics/transcription'
+import { uploadRoutes } from './topics/uploads'
 
 export const routes = new Router(
   controlRoutes,
   sessionRoutes,
-  settingsRoutes,
-  chatListRoutes,
+  desktopLoginRoutes,
+  registrationRoutes,
+  passwordRoutes,
+  accountRoutes,
+  deviceRoutes,
+  encryptionRoutes,
+  chatRoutes,
+  newChatRoutes,
+  joiningRoutes,
+  memberRoutes,
+  announcementRoutes,
+  pinnedMessageRoutes,
   messageRoutes,
   sendMessageRoutes,
+  messageActionRoutes,
+  sharedMediaRoutes,
+  transcriptionRoutes,
+  uploadRoutes,
+  mediaRoutes,
+  contactRoutes,
+  peopleRoutes,
+  bulletinRoutes,
+  momentRoutes,
+  meetingRoutes,
+  meetingHostRoutes,
+  appContentRoutes,
 )

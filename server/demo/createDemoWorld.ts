@@ -1,15 +1,66 @@
-import { ChatType } from '../world/Chat'
-import { MessageType } from '../world/Message'
-import { postMessage } from '../world/postMessage'
+import type { User } from '../world/Users'
 import { World } from '../world/World'
 import { demoAccounts } from './accounts'
+import { addConversation } from './addConversation'
+import { conversations } from './conversations'
+import { drawPortrait } from './drawPortrait'
 
 export function createDemoWorld(): World {
   const world = new World()
-  const [alice, bob] = demoAccounts.map(({ note, ...account }) => world.users.add(account))
-  const chat = world.chats.add({ type: ChatType.private })
-  for (const user of [alice!, bob!]) world.chats.join(chat, user.uuid)
-  const text = 'Shall we meet at seven?'
-  postMessage(world, chat, { senderId: bob!.uuid, type: MessageType.text, content: { text } })
+  const people = new Map(
+    demoAccounts.map((account) => [account.username, addPerson(world, account)]),
+  )
+  for (const a of people.values()) {
+    for (const b of people.values()) if (a !== b) world.contacts.befriend(a.uuid, b.uuid)
+  }
+  for (const conversation of conversations) addConversation(world, people, conversation)
+  publishBulletins(world)
+  postMoments(world, people)
   return world
+}
+
+/** Drawn once, however many worlds a test run makes. */
+const portraits = new Map(demoAccounts.map(({ username, look }) => [username, drawPortrait(look)]))
+
+function addPerson(world: World, account: (typeof demoAccounts)[number]): User {
+  const { note, look, profile, ...given } = account
+  const user = world.users.add({ ...given, ...profile })
+  const fileName = `avatar_${user.id}_1.png`
+  const bytes = portraits.get(user.username)!
+  user.avatar = world.uploads.save({ folder: 'avatars', fileName, bytes }).path
+  return user
+}
+
+const daysAgo = (days: number) => new Date(Date.now() - days * 24 * 3600_000)
+
+function publishBulletins({ bulletins }: World) {
+  bulletins.publish({
+    title: '欢迎使用 Brindo',
+    summary: '从这里开始',
+    content: '添加好友，创建群组，开始聊天吧。',
+    createdAt: daysAgo(12),
+  })
+  bulletins.publish({
+    title: '系统维护通知',
+    summary: '周日凌晨 2:00 至 3:00',
+    content: '周日凌晨 2:00 至 3:00 进行系统维护，期间消息可能会延迟送达。',
+    createdAt: daysAgo(1),
+  })
+  bulletins.banner = { enabled: true, text: '周日凌晨 2:00 至 3:00 系统维护', url: '' }
+}
+
+function postMoments({ moments }: World, people: Map<string, User>) {
+  const post = (username: string, content: string, days: number) =>
+    moments.push({
+      id: moments.length + 1,
+      userId: people.get(username)!.uuid,
+      content,
+      contentType: 1,
+      mediaUrls: [],
+      visibility: 1,
+      createdAt: daysAgo(days),
+    })
+  post('carol', '今天學生第一次完整彈完一首曲子，我比他還激動 🎹', 2)
+  post('bob', 'Finished the walnut table. It wobbles a little, so do I.', 4)
+  post('dave', '山顶的风很大，但是值得。', 9)
 }

@@ -8,7 +8,7 @@ interface OpenEndpoint {
 
 export type Endpoint = Answer<SignedInCall> | OpenEndpoint
 
-/** Endpoints by method and path, such as `GET /chat/:chat/members`. */
+/** Endpoints by method and path, such as `GET /chat/:chat/members`; a last `*` takes any rest. */
 export type Routes = Record<string, Endpoint>
 
 /** Marks an endpoint that answers without a signed-in user. */
@@ -50,6 +50,7 @@ const isParameter = (segment: string) => segment.startsWith(':')
 const parameterCount = (route: Route) => route.segments.filter(isParameter).length
 
 function matchSegments(wanted: string[], given: string[]) {
+  if (wanted.at(-1) === '*') return startsWith(given, wanted.slice(0, -1)) ? {} : undefined
   if (wanted.length !== given.length) return undefined
   const params: Record<string, string> = {}
   for (const [index, segment] of wanted.entries()) {
@@ -61,6 +62,9 @@ function matchSegments(wanted: string[], given: string[]) {
   }
   return params
 }
+
+const startsWith = (given: string[], start: string[]) =>
+  start.every((segment, index) => given[index] === segment)
 
 function decode(segment: string): string {
   try {

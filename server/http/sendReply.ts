@@ -19,7 +19,7 @@ export function sendFailure(response: ServerResponse, error: unknown) {
 }
 
 export function sendRaw(response: ServerResponse, { status, headers, body }: RawReply) {
-  response.writeHead(status, headers)
+  response.writeHead(status, { ...headers, 'Content-Length': Buffer.byteLength(body) })
   response.end(response.req.method === 'HEAD' ? undefined : body)
 }
 

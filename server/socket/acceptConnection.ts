@@ -1,5 +1,4 @@
 import { type RawData, WebSocket } from 'ws'
-import { ChatType, peerOf } from '../world/Chat'
 import type { Session } from '../world/Sessions'
 import type { Connection, Frame } from '../world/Sockets'
 import type { World } from '../world/World'
@@ -76,11 +75,7 @@ function announcePresence(world: World, userId: string, isOnline: boolean) {
   const user = world.users.get(userId)
   if (!user) return
   user.lastSeen = new Date()
-  const peers = world.chats
-    .ofUser(userId)
-    .filter((chat) => chat.type === ChatType.private && !chat.isSelf)
-    .map((chat) => peerOf(chat, userId) ?? '')
-  world.sockets.send([...peers, ...world.contacts.of(userId)], {
+  world.sockets.send(world.peopleAround(userId), {
     type: 'user_status',
     user_id: userId,
     is_online: isOnline,

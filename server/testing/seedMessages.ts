@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Chat } from '../world/Chat'
 import { type MessageContent, MessageType } from '../world/Message'
+import { shareMedia } from '../world/shareMedia'
 import type { World } from '../world/World'
 
 export interface SeededMessage {
@@ -35,7 +36,7 @@ export function seedMessages(world: World, chat: Chat, messages: SeededMessage[]
   const members = [...chat.members.keys()]
   const now = Date.now()
   for (const [index, message] of messages.entries()) {
-    world.chats.write(chat, {
+    const written = world.chats.write(chat, {
       senderId: message.from ?? members[index % members.length]!,
       type: message.type ?? MessageType.text,
       content: message.content ?? { text: message.text ?? '' },
@@ -45,6 +46,7 @@ export function seedMessages(world: World, chat: Chat, messages: SeededMessage[]
       burnAfterSeconds: message.burnAfterSeconds ?? 0,
       isDelivered: true,
     })
+    shareMedia(world, written)
   }
   for (const member of chat.members.values()) member.readSeq = chat.messages.length - unread
 }

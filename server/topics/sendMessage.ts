@@ -1,29 +1,37 @@
 import type { SignedInCall } from '../http/Call'
 import { Refusal } from '../http/Refusal'
 import type { Routes } from '../http/Router'
-import { type Chat, ChatType, isSilenced, type Member, peerOf } from '../world/Chat'
-import { isStaff } from '../world/chatView'
+import { ChatType, Role } from '../world/Chat'
 import { type MessageContent, MessageType } from '../world/Message'
 import { messageView } from '../world/messageView'
 import { postMessage } from '../world/postMessage'
-import { membership } from './membership'
+import { existingMessage, membership } from './membership'
+import {
+  refuseForbiddenContent,
+  refuseIncomplete,
+  refuseUnwelcome,
+  refuseWrongEncryption,
+} from './sendingRules'
 
 export const sendMessageRoutes: Routes = {
   'POST /message/send': sendMessage,
+  'POST /message/forward': forwardMessage,
+  'POST /message/group-buzz/:chat': buzzGroup,
 }
 
+/** A message id that is known already answers with the stored message: the client tried again. */
 function sendMessage(call: SignedInCall) {
   const { world, user, body } = call
   const { chat, member } = membership(world, body.text('chat_id'), user)
   const msgId = body.optionalText('msg_id') || undefined
   const known = chat.messagesById.get(msgId ?? '')
-  if (known && known.senderId === user.uuid) return messageView(world, chat, known)
-  if (known) throw new Refusal(400, '参数错误')
+  if (known && known.senderId !== user.uuid) throw new Refusal(400, '参数错误')
+  if (known) return messageView(world, chat, known)
 
   const type = body.integer('type')
   const e2ee = body.optionalObject('e2ee')
   const content: MessageContent = e2ee ? {} : body.object('content')
-  refuseWrongEncryption(call, type, e2ee !== undefined)
+  refuseWrongEncryption(call, e2ee !== undefined, type)
   if (!e2ee) refuseIncomplete(type, content)
   refuseUnwelcome(call, chat, member)
   refuseForbiddenContent(chat, member, type, content)
@@ -33,6 +41,7 @@ function sendMessage(call: SignedInCall) {
     type,
     content,
     e2ee,
+    mediaRefs: body.texts('media_refs'),
     replyTo: body.optionalObject('reply_to'),
     ...(body.has('mentions') && { mentions: body.texts('mentions') }),
     burnAfterRead: body.optionalFlag('burn_after_read') ?? false,
@@ -42,54 +51,35 @@ function sendMessage(call: SignedInCall) {
   return messageView(world, chat, message)
 }
 
-/** Kinds that people send, with the part of the content that carries them. */
-const contentParts: Record<number, string> = {
-  [MessageType.text]: 'text',
-  [MessageType.image]: 'media',
-  [MessageType.video]: 'media',
-  [MessageType.voice]: 'voice',
-  [MessageType.file]: 'file',
-  [MessageType.location]: 'location',
-  [MessageType.contact]: 'contact',
+function forwardMessage(call: SignedInCall) {
+  const { world, user, body } = call
+  const source = membership(world, body.text('source_chat_id'), user)
+  const original = existingMessage(source.chat, body.text('source_msg_id'))
+  const { chat, member } = membership(world, body.text('target_chat_id'), user)
+  const { type, content, e2ee, mediaRefs, revokedBy } = original
+  if (revokedBy) throw new Refusal(404, '消息不存在')
+  refuseUnwelcome(call, chat, member)
+  refuseForbiddenContent(chat, member, type, content)
+  const draft = { senderId: user.uuid, type, content, e2ee, mediaRefs }
+  return messageView(world, chat, postMessage(world, chat, draft))
 }
 
-function refuseIncomplete(type: number, content: MessageContent) {
-  const part = contentParts[type]
-  if (!part) throw new Refusal(400, '当前消息类型暂不支持发送')
-  if (!content[part]) throw new Refusal(400, '参数错误', { data: { detail: `missing: ${part}` } })
-}
+const buzzPauseMs = 60_000
 
-function refuseWrongEncryption({ settings }: SignedInCall, type: number, isEncrypted: boolean) {
-  const mode = settings.message_crypto_mode
-  if (isEncrypted && mode === 'plain') throw new Refusal(400, '当前系统已关闭消息加密')
-  if (isEncrypted || mode !== 'strict') return
-  if (!contentParts[type]) throw new Refusal(400, '严格加密模式下，当前消息类型暂不支持发送')
-  throw new Refusal(400, '严格加密模式下，消息必须使用端到端加密发送')
-}
-
-function refuseUnwelcome({ world, user }: SignedInCall, chat: Chat, member: Member) {
-  const peerId = peerOf(chat, user.uuid)
-  if (peerId && world.contacts.hasBlocked(peerId, user.uuid)) {
-    throw new Refusal(403, '对方已将您拉黑')
+function buzzGroup({ world, user, params }: SignedInCall) {
+  const { chat, member } = membership(world, params.chat!, user)
+  if (chat.type !== ChatType.group || member.role !== Role.owner) {
+    throw new Refusal(403, '只有群主可以发送群震动')
   }
-  if (peerId && world.contacts.hasBlocked(user.uuid, peerId)) {
-    throw new Refusal(403, '您已将对方拉黑')
+  const last = chat.messages.findLast((message) => message.groupBuzz)
+  if (last && Date.now() - last.createdAt.getTime() < buzzPauseMs) {
+    throw new Refusal(429, '操作过于频繁，请稍后再试')
   }
-  if (isSilenced(member)) throw new Refusal(403, '您已被禁言')
-  if (isStaff(member) || chat.type === ChatType.private) return
-  if (chat.type === ChatType.channel) throw new Refusal(403, '只有管理员可以在频道发布消息')
-  if (!chat.rules.canSendMessage) throw new Refusal(403, '该群已开启全员禁言')
-}
-
-const link = /(?:https?:\/\/|www\.)[^\s<>]+/i
-const mediaTypes: number[] = [MessageType.image, MessageType.video, MessageType.file]
-
-function refuseForbiddenContent(chat: Chat, member: Member, type: number, content: MessageContent) {
-  if (chat.type !== ChatType.group || isStaff(member)) return
-  if (!chat.rules.canSendMedia && mediaTypes.includes(type)) {
-    throw new Refusal(403, '该群已禁止成员发送图片、视频和文件')
-  }
-  if (!chat.rules.canSendLinks && link.test(content.text ?? '')) {
-    throw new Refusal(403, '该群已禁止成员发送链接')
-  }
+  const content = { text: '群震动' }
+  postMessage(world, chat, {
+    senderId: user.uuid,
+    type: MessageType.text,
+    content,
+    groupBuzz: true,
+  })
 }

@@ -1,4 +1,4 @@
-import type { Message } from './Message'
+import { type Message, MessageType } from './Message'
 
 export const ChatType = { private: 1, group: 2, channel: 3 } as const
 export type ChatType = (typeof ChatType)[keyof typeof ChatType]
@@ -111,8 +111,10 @@ export function lastMessageFor(chat: Chat, member: Member): Message | undefined 
 }
 
 export function unreadCount(chat: Chat, member: Member): number {
-  const unread = chat.messages
-    .slice(Math.max(member.readSeq, member.clearedSeq))
-    .filter((message) => message.senderId !== member.userId && isVisibleTo(member, message))
+  const counts = (message: Message) =>
+    message.senderId !== member.userId &&
+    message.type !== MessageType.system &&
+    isVisibleTo(member, message)
+  const unread = chat.messages.slice(Math.max(member.readSeq, member.clearedSeq)).filter(counts)
   return unread.length || (member.isMarkedUnread ? 1 : 0)
 }

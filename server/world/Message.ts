@@ -39,6 +39,8 @@ export interface Message {
   e2ee?: Record<string, unknown> | undefined
   replyTo?: Record<string, unknown> | undefined
   mentions?: string[] | undefined
+  /** Uploads that an encrypted message shows, since the server cannot read them. */
+  mediaRefs?: string[] | undefined
   reactions: Reaction[]
   revokedBy?: string | undefined
   editedAt?: Date | undefined

@@ -1,25 +1,52 @@
 import { type AppSettings, defaultAppSettings } from './AppSettings'
+import { Bulletins } from './Bulletins'
+import { peerOf } from './Chat'
 import { Chats } from './Chats'
 import { Contacts } from './Contacts'
+import type { DesktopLogin } from './DesktopLogin'
+import type { DeviceKey } from './DeviceKey'
 import { Faults } from './Faults'
+import { Meetings } from './Meetings'
+import type { Moment } from './Moment'
 import { RequestLog } from './RequestLog'
-import { Sessions } from './Sessions'
+import { type Device, Sessions } from './Sessions'
 import { Sockets } from './Sockets'
+import { Uploads } from './Uploads'
 import { type User, Users } from './Users'
+import { VerificationCodes } from './VerificationCodes'
 
 /** Everything that the stand-in server knows. */
 export class World {
   readonly users = new Users()
   readonly sessions = new Sessions()
   readonly sockets = new Sockets()
+  readonly codes = new VerificationCodes()
+  readonly deviceLockTickets = new Map<string, { userId: string; device: Device }>()
+  readonly desktopLogins = new Map<string, DesktopLogin>()
+  /** Public keys for encryption, one for each device of each user. */
+  readonly deviceKeys = new Map<string, DeviceKey>()
+
   readonly chats = new Chats()
   readonly contacts = new Contacts()
+  readonly meetings = new Meetings()
+  readonly uploads = new Uploads()
+  /** Recordings sent in to be turned into text, with their owners. */
+  readonly voiceDrafts = new Map<string, string>()
+  readonly bulletins = new Bulletins()
+  readonly moments: Moment[] = []
+
   readonly settings: AppSettings = { ...defaultAppSettings }
   /** Settings that differ, by a user's uuid, by a browser's mark, or for `everyone`. */
   readonly settingOverrides = new Map<string, Partial<AppSettings>>()
-
   readonly faults = new Faults()
   readonly requests = new RequestLog()
+
+  private lastNumber = 0
+
+  nextNumber(): number {
+    this.lastNumber += 1
+    return this.lastNumber
+  }
 
   settingsFor(user: User | undefined, browser: string | undefined): AppSettings {
     const scopes = ['everyone', browser, user?.uuid]
@@ -29,5 +56,25 @@ export class World {
 
   overrideSettings(scope: string, settings: Partial<AppSettings>) {
     this.settingOverrides.set(scope, { ...this.settingOverrides.get(scope), ...settings })
+  }
+
+  /** Signs devices of the user out and tells them so. */
+  endSessions(userId: string, isMeant: (device: Device) => boolean = () => true) {
+    const devices = this.sessions.ofUser(userId).map((session) => session.device)
+    const ids = devices.filter(isMeant).map((device) => device.id)
+    this.sessions.end((session) => session.userId === userId && ids.includes(session.device.id))
+    this.sockets.send([userId], { type: 'force_logout', device_ids: ids })
+    this.sockets.send([userId], { type: 'device_sessions_changed' })
+    for (const connection of this.sockets.of(userId)) {
+      if (ids.includes(connection.deviceId)) connection.close()
+    }
+  }
+
+  /** Contacts of the user, and everybody in a private chat with the user. */
+  peopleAround(userId: string): Set<string> {
+    const peers = this.chats.ofUser(userId).map((chat) => peerOf(chat, userId) ?? '')
+    const people = new Set([...peers, ...this.contacts.of(userId)])
+    people.delete(userId)
+    return people
   }
 }

@@ -18,12 +18,18 @@ function darkQuery(): MediaQueryList | undefined {
   return globalThis.matchMedia?.('(prefers-color-scheme: dark)')
 }
 
-/** Called when the on-screen keyboard comes or goes; the height that it covers, in pixels. */
-export function onKeyboardHeight(listener: (height: number) => void): () => void {
+/** Keeps `--keyboard` at the height that the on-screen keyboard covers of the page. */
+export function followKeyboard(): () => void {
   const viewport = globalThis.visualViewport
   if (!viewport) return () => {}
-  const changed = () =>
-    listener(Math.max(0, window.innerHeight - viewport.height - viewport.offsetTop))
+  const changed = () => {
+    // A page that is zoomed in shows less of itself without any keyboard.
+    const covered = viewport.scale === 1 ? window.innerHeight - viewport.height : 0
+    document.documentElement.style.setProperty(
+      '--keyboard',
+      `${Math.max(0, Math.round(covered))}px`,
+    )
+  }
   viewport.addEventListener('resize', changed)
   return () => viewport.removeEventListener('resize', changed)
 }

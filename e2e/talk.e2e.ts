@@ -1,0 +1,40 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { gzipSync } from 'node:zlib'
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { address, openPhone } from './browser'
+
+async function signIn(page: Page, username: string): Promise<void> {
+  await page.getByLabel('用户名').fill(username)
+  await page.getByLabel('密码').fill('brindo-demo')
+  await page.getByRole('button', { name: '登录' }).click()
+}
+
+test('two people write to each other', async () => {
+  const [alice, bob] = await Promise.all([openPhone(), openPhone()])
+  await Promise.all([signIn(alice, 'alice'), signIn(bob, 'bob')])
+  await alice.getByRole('button', { name: 'Bob Miller' }).click()
+  await bob.getByRole('button', { name: 'Alice Chen' }).click()
+
+  const text = `Are you there? ${Date.now()}`
+  await alice.getByLabel('消息').fill(text)
+  await alice.getByRole('button', { name: '发送' }).click()
+  await bob.getByText(text).waitFor()
+
+  await bob.reload()
+  await bob.getByText(text).waitFor()
+  await bob.goBack()
+  await bob.getByRole('button', { name: 'Alice Chen' }).waitFor()
+})
+
+test('the sign-in page loads less than 150 KB of code', async () => {
+  const page = await openPhone('/login')
+  await page.getByRole('button', { name: '登录' }).waitFor()
+  const loaded = await page.evaluate(() =>
+    performance.getEntriesByType('resource').map(({ name }) => name),
+  )
+  const scripts = loaded.filter((name) => name.endsWith('.js')).map((name) => name.replace(address(), 'dist'))
+  const size = scripts.reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0)
+  expect(readdirSync('dist/assets').length).toBeGreaterThan(scripts.length)
+  expect(size).toBeLessThan(150_000)
+})

@@ -1,0 +1,17 @@
+import type { Container } from '../core/container/Container'
+import { AddressMirror } from '../core/router/AddressMirror'
+import { appRouterProvider } from '../core/router/appRouterProvider'
+import { address } from '../platform/address'
+import { onBackButton } from '../platform/backButton'
+
+/** Opens the first location and ties the router to the address and to the back button. */
+export function startRouter(container: Container): () => void {
+  const router = container.notifier(appRouterProvider)
+  router.start(address.location())
+  const mirror = new AddressMirror(router, address)
+  const stopButton = onBackButton(() => router.back())
+  return () => {
+    stopButton()
+    mirror.dispose()
+  }
+}

@@ -1,0 +1,123 @@
+import { useState } from 'react'
+import { createRoot } from 'react-dom/client'
+import MoreIcon from '~icons/ic/round-more-vert'
+import RefreshIcon from '~icons/ic/round-refresh'
+import SearchIcon from '~icons/ic/round-search'
+import { createContainer } from '../core/container/Container'
+import { ContainerScope } from '../core/container/react'
+import { NavigatorView } from '../core/router/NavigatorView'
+import { rootNavigator } from '../core/router/StackNavigator'
+import { AppSnackBar } from '../shared/widgets/AppSnackBar'
+import { Button } from '../shared/widgets/Button'
+import { confirm } from '../shared/widgets/DialogContent'
+import { IconButton } from '../shared/widgets/IconButton'
+import { Menu } from '../shared/widgets/Menu'
+import { Page } from '../shared/widgets/Page'
+import { SnackBarHost } from '../shared/widgets/SnackBarHost'
+import { Spinner } from '../shared/widgets/Spinner'
+import { Switch } from '../shared/widgets/Switch'
+import { showSheet } from '../shared/widgets/showDialog'
+import { TextField } from '../shared/widgets/TextField'
+import styles from './showComponents.module.css'
+
+/** Every shared component, in both themes: look here before you write another. */
+export function showComponents(): void {
+  rootNavigator.setPages([{ page: <Gallery /> }])
+  createRoot(document.getElementById('root') as HTMLElement).render(
+    <ContainerScope container={createContainer()}>
+      <NavigatorView navigator={rootNavigator} />
+      <SnackBarHost />
+    </ContainerScope>,
+  )
+}
+
+function Gallery() {
+  const [dark, setDark] = useState(false)
+  const switchTheme = (on: boolean) => {
+    document.documentElement.dataset.theme = on ? 'dark' : 'light'
+    setDark(on)
+  }
+  return (
+    <Page
+      title="Components"
+      actions={<Switch label="Dark theme" on={dark} onChange={switchTheme} />}
+    >
+      <div className={styles.gallery}>
+        <Buttons />
+        <Fields />
+        <Overlays />
+      </div>
+    </Page>
+  )
+}
+
+function Buttons() {
+  return (
+    <section>
+      <h2>Button, IconButton, Spinner</h2>
+      <div className={styles.row}>
+        <Button>Filled</Button>
+        <Button busy>Busy</Button>
+        <Button disabled>Disabled</Button>
+        <Button destructive>Delete</Button>
+        <Button look="outlined" icon={<RefreshIcon />}>
+          Outlined
+        </Button>
+        <Button look="text">Text</Button>
+        <IconButton icon={<SearchIcon />} label="Search" />
+        <Spinner />
+      </div>
+    </section>
+  )
+}
+
+function Fields() {
+  const [name, setName] = useState('')
+  const [on, setOn] = useState(true)
+  return (
+    <section>
+      <h2>TextField, Switch</h2>
+      <TextField label="Name" placeholder="Your name" value={name} onChange={setName} />
+      <TextField value="ab" onChange={() => {}} error="At least 3 characters" />
+      <div className={styles.row}>
+        <Switch label="On" on={on} onChange={setOn} />
+        <Switch label="Disabled" on={false} onChange={() => {}} disabled />
+      </div>
+    </section>
+  )
+}
+
+function Overlays() {
+  const ask = async () => {
+    const yes = await confirm({
+      title: 'Leave group?',
+      message: 'You can join again.',
+      agree: 'Leave',
+    })
+    AppSnackBar.info(yes ? 'Left' : 'Stayed')
+  }
+  const entries = [
+    { label: 'Search', icon: <SearchIcon />, onSelect: () => AppSnackBar.success('Search') },
+    { label: 'Delete', destructive: true, onSelect: () => AppSnackBar.warning('Deleted') },
+  ]
+  return (
+    <section>
+      <h2>Dialog, sheet, menu, snack bar</h2>
+      <div className={styles.row}>
+        <Button look="outlined" onClick={ask}>
+          Dialog
+        </Button>
+        <Button
+          look="outlined"
+          onClick={() => void showSheet(<p className={styles.sheet}>Drag me away</p>)}
+        >
+          Sheet
+        </Button>
+        <Button look="outlined" onClick={() => AppSnackBar.show('A plain message')}>
+          Snack bar
+        </Button>
+        <Menu trigger={<IconButton icon={<MoreIcon />} label="More" />} entries={entries} />
+      </div>
+    </section>
+  )
+}

@@ -1,0 +1,8 @@
+import './core/theme/theme.css'
+import { bootstrapApp } from './bootstrap/bootstrapApp'
+
+if (import.meta.env.DEV && window.location.pathname === '/dev/components') {
+  void import('./dev/showComponents').then(({ showComponents }) => showComponents())
+} else {
+  void bootstrapApp()
+}

@@ -13,8 +13,7 @@ export function standInServer(): Plugin {
 /** Loaded apart from Vite's configuration, so that a change here restarts nobody's running server. */
 const serverFile = fileURLToPath(new URL('./StandInServer.ts', import.meta.url))
 
-async function attach(server: ViteDevServer | PreviewServer) {
-  const { middlewares, httpServer, printUrls } = server
+async function attach({ middlewares, httpServer }: ViteDevServer | PreviewServer) {
   if (!httpServer) return
   const { module } = await runnerImport<typeof import('./StandInServer')>(serverFile)
   const standIn = new module.StandInServer()
@@ -25,8 +24,4 @@ async function attach(server: ViteDevServer | PreviewServer) {
     standIn.handleUpgrade(request, socket, head)
   })
   httpServer.on('close', () => standIn.close())
-  server.printUrls = () => {
-    printUrls()
-    console.log(`\n${standIn.startUpLines.join('\n')}\n`)
-  }
 }

@@ -9,6 +9,7 @@ import { contactRoutes } from './topics/contacts'
 import { desktopLoginRoutes } from './topics/desktopLogin'
 import { deviceRoutes } from './topics/devices'
 import { encryptionRoutes } from './topics/encryption'
+import { fileAssistantRoutes } from './topics/fileAssistant'
 import { joiningRoutes } from './topics/joining'
 import { mediaRoutes } from './topics/media'
 import { meetingHostRoutes } from './topics/meetingHost'
@@ -50,6 +51,7 @@ export const routes = new Router(
   transcriptionRoutes,
   uploadRoutes,
   mediaRoutes,
+  fileAssistantRoutes,
   contactRoutes,
   peopleRoutes,
   bulletinRoutes,

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import type { User } from '../world/Users'
 import { World } from '../world/World'
 import { demoAccounts } from './accounts'
@@ -14,6 +15,7 @@ export function createDemoWorld(): World {
     for (const b of people.values()) if (a !== b) world.contacts.befriend(a.uuid, b.uuid)
   }
   for (const conversation of conversations) addConversation(world, people, conversation)
+  askForAlicesFriendship(world, people.get('alice')!)
   publishBulletins(world)
   postMoments(world, people)
   return world
@@ -24,11 +26,17 @@ const portraits = new Map(demoAccounts.map(({ username, look }) => [username, dr
 
 function addPerson(world: World, account: (typeof demoAccounts)[number]): User {
   const { note, look, profile, ...given } = account
-  const user = world.users.add({ ...given, ...profile })
+  const user = world.users.add({ ...given, ...profile, createdAt: daysAgo(400) })
   const fileName = `avatar_${user.id}_1.png`
   const bytes = portraits.get(user.username)!
   user.avatar = world.uploads.save({ folder: 'avatars', fileName, bytes }).path
   return user
+}
+
+function askForAlicesFriendship({ users, contacts }: World, alice: User) {
+  const frank = users.add({ username: 'frank', nickname: 'Frank Weber', password: randomUUID() })
+  const message = 'We met at the hut last week, I still have your map!'
+  contacts.request({ fromId: frank.uuid, toId: alice.uuid, message })
 }
 
 const daysAgo = (days: number) => new Date(Date.now() - days * 24 * 3600_000)

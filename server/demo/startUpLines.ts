@@ -5,11 +5,11 @@ import { demoAccounts } from './accounts'
 /** What a developer needs to know to sign in, for the console. */
 export function startUpLines(): string[] {
   const accounts = demoAccounts.map(
-    ({ username, phone, note }) => `    ${username.padEnd(7)} ${phone}   ${note}`,
+    ({ username, phone, note }) => `  ${username.padEnd(7)} ${phone}   ${note}`,
   )
   return [
-    '  Sign in as one of these; two browser windows can talk to each other.',
+    'Sign in as one of these; two browser windows can talk to each other.',
     ...accounts,
-    `  Password: ${demoAccounts[0]?.password}   Every text-message code: ${smsCode}   Invite code: ${demoInviteCode}`,
+    `Password: ${demoAccounts[0]?.password}   Every text-message code: ${smsCode}   Invite code: ${demoInviteCode}`,
   ]
 }

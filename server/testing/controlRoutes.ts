@@ -18,6 +18,7 @@ export const controlRoutes: Routes = {
   'POST /__standin/chats': open(openChat),
   'POST /__standin/chats/many': open(openManyChats),
   'POST /__standin/messages': open(fillChat),
+  'POST /__standin/assistant-files': open(addAssistantFile),
   'POST /__standin/faults': open(({ world, body }) => world.faults.add(body.values as Fault)),
   'POST /__standin/settings': open(changeSettings),
   'POST /__standin/reset': open(reset),
@@ -101,6 +102,13 @@ function fillChat({ world, body }: Call) {
   const given = (body.values.messages ?? []) as SeededMessage[]
   const messages = [...madeUpMessages(body.integer('count', 0)), ...given]
   seedMessages(world, chat, messages, body.integer('unread', 0))
+}
+
+function addAssistantFile(call: Call) {
+  const id = call.world.nextNumber()
+  const bytes = Buffer.from(call.body.text('text'))
+  call.world.assistantFiles.set(id, { ownerId: userIn(call).uuid, bytes })
+  return { id }
 }
 
 function changeSettings({ world, body }: Call) {

@@ -94,6 +94,10 @@ export function standInAt(address = '') {
     seedChats: (user: TestUser, count: number) =>
       order<{ ids: string[] }>('chats/many', { user: user.uuid, count }),
 
+    /** Puts a text file into the user's file assistant. */
+    addAssistantFile: (user: TestUser, text: string) =>
+      order<{ id: number }>('assistant-files', { user: user.uuid, text }),
+
     /** Calls the API as this user, for what the other people in a test do. */
     as: (user: TestUser) => {
       const call =

@@ -11,6 +11,7 @@ export const mediaRoutes: Routes = {
   'POST /message/self-media-token': issueSelfMediaToken,
   'POST /message/media-delivery': deliverMedia,
   'GET /replicas/chat/:hash/:variant': open(showReplica),
+  'GET /replicas/chat/avatars-v1/:hash': open(showReplica),
   'GET /app/distribution/avatars/:file': open(showAvatarTicket),
 }
 

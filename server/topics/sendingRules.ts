@@ -19,7 +19,14 @@ export function refuseIncomplete(type: number, content: MessageContent) {
   const part = contentParts[type]
   if (!part) throw new Refusal(400, '当前消息类型暂不支持发送')
   if (!content[part]) throw new Refusal(400, '参数错误', { data: { detail: `missing: ${part}` } })
+  const { url } = Object(content[part])
+  if (url !== undefined && !isReachable(url)) {
+    throw new Refusal(400, '参数错误', { data: { detail: `nobody else can read ${url}` } })
+  }
 }
+
+/** A path or address on the sender's own device shows nothing to anybody else. */
+const isReachable = (url: unknown) => /^(?:https?:\/\/|\/uploads\/)/.test(String(url))
 
 export function refuseWrongEncryption(call: SignedInCall, isEncrypted: boolean, type?: number) {
   const mode = call.settings.message_crypto_mode

@@ -13,6 +13,8 @@ export interface Fault {
   times?: number
   delayMs?: number
   refuse?: { code: number; message?: string; status?: number; data?: unknown }
+  /** Answers success with this data, and does nothing. */
+  answer?: unknown
   /** Closes the connection without an answer, with the work left undone or already done. */
   drop?: 'before' | 'after'
   /** Answers a web page, as a proxy in between does; the value is the HTTP status. */

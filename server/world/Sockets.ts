@@ -38,10 +38,4 @@ export class Sockets {
       for (const connection of this.of(userId)) connection.send(frame)
     }
   }
-
-  closeAll() {
-    for (const open of this.byUser.values()) {
-      for (const connection of open) connection.close()
-    }
-  }
 }

@@ -30,6 +30,8 @@ export class World {
   readonly contacts = new Contacts()
   readonly meetings = new Meetings()
   readonly uploads = new Uploads()
+  /** Files that a user keeps with the file assistant, by number. */
+  readonly assistantFiles = new Map<number, { ownerId: string; bytes: Buffer }>()
   /** Recordings sent in to be turned into text, with their owners. */
   readonly voiceDrafts = new Map<string, string>()
   readonly bulletins = new Bulletins()

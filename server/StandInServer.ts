@@ -98,10 +98,15 @@ function runEndpoint(call: Call): unknown {
   if (typeof found.endpoint !== 'function') return found.endpoint.open(call)
   if (!isSignedIn(call)) throw new Refusal(401, 'Token无效或已过期')
   if (call.user.isFrozen) throw new Refusal(403, '账号已被冻结')
+  if (needsPhone(call)) throw new Refusal(403, '请先绑定手机号')
   return found.endpoint(call)
 }
 
 const isSignedIn = (call: Call): call is SignedInCall => call.user !== undefined
+
+/** An installation can insist on a phone number; without one, only the account itself is open. */
+const needsPhone = ({ settings, user, path }: SignedInCall) =>
+  settings.require_phone_bind && !user.phone && !/^\/(?:auth|user\/(?:me$|phone))/.test(path)
 
 const page = (status: number) =>
   new RawReply(

@@ -1,6 +1,6 @@
 import { type Colour, encodePng, mix } from './encodePng'
 
-export interface Scenery {
+interface Scenery {
   sky: Colour
   horizon: Colour
   hills: Colour

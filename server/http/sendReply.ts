@@ -18,7 +18,7 @@ export function sendFailure(response: ServerResponse, error: unknown) {
   sendEnvelope(response, 500, { code: 500, message: '操作失败', data: null })
 }
 
-export function sendRaw(response: ServerResponse, { status, headers, body }: RawReply) {
+function sendRaw(response: ServerResponse, { status, headers, body }: RawReply) {
   response.writeHead(status, { ...headers, 'Content-Length': Buffer.byteLength(body) })
   response.end(response.req.method === 'HEAD' ? undefined : body)
 }

@@ -85,3 +85,11 @@ test('a new password signs the other devices out', async () => {
   expect(await socket.next('force_logout')).toMatchObject({ device_ids: [ann.deviceId] })
   await socket.closed
 })
+
+test('where a phone is demanded, everything else waits until one is bound', async () => {
+  const ann = await standIn.newUser({ phone: '', settings: { require_phone_bind: true } })
+  await expect(standIn.as(ann).get('/chat/list')).rejects.toThrow('请先绑定手机号')
+  await standIn.as(ann).post('/user/phone/send-bind-code', { phone: '13611112222' })
+  await standIn.as(ann).post('/user/phone/bind', { phone: '13611112222', code: '123456' })
+  await expect(standIn.as(ann).get('/chat/list')).resolves.toMatchObject({ list: [] })
+})

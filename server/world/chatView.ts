@@ -1,4 +1,5 @@
 import { type Chat, ChatType, lastMessageFor, type Member, peerOf, Role, unreadCount } from './Chat'
+import type { Message } from './Message'
 import { userLook } from './userView'
 import type { World } from './World'
 
@@ -23,7 +24,7 @@ export function chatRow(world: World, chat: Chat, member: Member) {
     target_id: peer ? String(peer.id) : null,
     target_uuid: peer?.uuid ?? null,
     ...userLook(peer),
-    last_msg_text: last?.revokedBy ? '' : (last?.content.text ?? ''),
+    last_msg_text: last ? preview(last, member.userId) : '',
     last_msg_type: last?.type ?? null,
     last_msg_sender: world.users.get(last?.senderId ?? '')?.nickname ?? null,
     last_msg_time: (last?.createdAt ?? chat.createdAt).toISOString(),
@@ -36,6 +37,11 @@ export function chatRow(world: World, chat: Chat, member: Member) {
     is_archived: false,
     ...(mayReview(chat, member) && { pending_request_count: chat.joinRequests.length }),
   }
+}
+
+function preview({ revokedBy, burnAfterRead, content }: Message, userId: string): string {
+  if (revokedBy) return revokedBy === userId ? '你撤回了一条消息' : '有人撤回了一条消息'
+  return burnAfterRead ? '[阅后即焚消息]' : (content.text ?? '')
 }
 
 /** Everything about one chat, for a member or for somebody who may look at it before joining. */
@@ -76,7 +82,7 @@ export function chatDetail(world: World, chat: Chat, userId: string) {
   }
 }
 
-export const ownerOf = (chat: Chat) =>
+const ownerOf = (chat: Chat) =>
   [...chat.members.values()].find((member) => member.role === Role.owner)
 
 export const isStaff = (member: Member | undefined) => (member?.role ?? 0) >= Role.admin

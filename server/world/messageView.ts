@@ -39,8 +39,6 @@ export function messageView(world: World, chat: Chat, message: Message) {
   }
 }
 
-export type MessageView = ReturnType<typeof messageView>
-
 function body(message: Message) {
   if (message.revokedBy !== undefined) return { content: {} }
   if (message.e2ee) return { e2ee: message.e2ee }

@@ -21,6 +21,8 @@ export default mergeConfig(
         },
         {
           extends: true,
+          // Found while a test runs, a package would load the page anew under it.
+          optimizeDeps: { entries: ['index.html', ...inBrowser] },
           test: {
             name: 'chromium',
             include: inBrowser,

@@ -1,12 +1,14 @@
 import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright'
-import { afterAll, afterEach, beforeAll, inject } from 'vitest'
+import { afterAll, afterEach, beforeAll, expect, inject } from 'vitest'
 
 let browser: Browser
+const faults: string[] = []
 
 beforeAll(async () => {
   browser = await chromium.launch({ executablePath: process.env.CHROMIUM })
 })
 afterEach(async () => {
+  expect(faults.splice(0)).toEqual([])
   await Promise.all(browser.contexts().map((context) => context.close()))
 })
 afterAll(() => browser.close())
@@ -27,6 +29,11 @@ export async function openPhone(
   })
   context.setDefaultTimeout(15_000)
   const page = await context.newPage()
+  page.on('pageerror', (error) => faults.push(String(error)))
+  page.on('console', (message) => {
+    // What the content policy refuses is told here and nowhere else.
+    if (message.text().includes('Content Security Policy')) faults.push(message.text())
+  })
   await page.goto(address() + location)
   return page
 }

@@ -33,7 +33,9 @@ test('the sign-in page loads less than 150 KB of code', async () => {
   const loaded = await page.evaluate(() =>
     performance.getEntriesByType('resource').map(({ name }) => name),
   )
-  const scripts = loaded.filter((name) => name.endsWith('.js')).map((name) => name.replace(address(), 'dist'))
+  const scripts = loaded
+    .filter((name) => name.endsWith('.js'))
+    .map((name) => name.replace(address(), 'dist'))
   const size = scripts.reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0)
   expect(readdirSync('dist/assets').length).toBeGreaterThan(scripts.length)
   expect(size).toBeLessThan(150_000)

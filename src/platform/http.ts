@@ -107,7 +107,7 @@ async function send(request: HttpRequest): Promise<HttpReply> {
       body,
       signal: clock.abort.signal,
       redirect: followRedirects ? 'follow' : 'manual',
-      credentials: 'omit',
+      credentials: 'same-origin',
     })
     clock.start('receiveTimeout', undefined)
     return new FetchReply(reply, clock, timeouts.receive)

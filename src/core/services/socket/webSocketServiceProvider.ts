@@ -1,5 +1,5 @@
 import { notifierProvider } from '../../container/provider'
-import { authServiceProvider } from './authServiceProvider'
+import { authServiceProvider } from '../api/authServiceProvider'
 import { WebSocketService } from './WebSocketService'
 
 export const webSocketServiceProvider = notifierProvider((ref) => {

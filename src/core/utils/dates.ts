@@ -20,6 +20,12 @@ export function parseDateTime(text: string): Date | undefined {
   return new Date(date.getTime() - zoneOffset(zone))
 }
 
+/** ISO 8601 in local time without a zone, as `parseDateTime` reads it back. */
+export function localDateTimeText(date: Date): string {
+  const shifted = new Date(date.getTime() - date.getTimezoneOffset() * 60_000)
+  return shifted.toISOString().slice(0, -1)
+}
+
 function zoneOffset(zone: string): number {
   if (/^z$/i.test(zone)) return 0
   const [, sign, hours, minutes = '0'] = /^([+-])(\d\d):?(\d\d)?$/.exec(zone) ?? []

@@ -1,3 +1,4 @@
+import { localDateTimeText } from '../../utils/dates'
 import { Fields, type JsonObject } from '../../utils/json'
 import { ApiConfig } from './ApiConfig'
 
@@ -42,6 +43,17 @@ export class User {
     return new User(Fields.of(value))
   }
 
+  /** The same account with some of its fields replaced, named as the server names them. */
+  with(changes: JsonObject): User {
+    return User.fromJson({ ...this.toJson(), ...changes })
+  }
+
+  /** The id that other people may see; empty without one. */
+  get queshId(): string {
+    const id = this.shortId?.trim() ?? ''
+    return /^\d{6}$/.test(id) ? id : ''
+  }
+
   toJson(): JsonObject {
     return {
       id: this.id,
@@ -56,8 +68,8 @@ export class User {
       emoji_avatar: this.emojiAvatar ?? null,
       nickname_color: this.nicknameColor ?? null,
       premium_type: this.premiumType ?? null,
-      last_seen: this.lastSeen?.toISOString() ?? null,
-      created_at: this.createdAt.toISOString(),
+      last_seen: this.lastSeen ? localDateTimeText(this.lastSeen) : null,
+      created_at: localDateTimeText(this.createdAt),
     }
   }
 }

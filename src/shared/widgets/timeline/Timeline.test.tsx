@@ -1,0 +1,117 @@
+import { createRoot, type Root } from 'react-dom/client'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { Timeline } from './Timeline'
+import { TimelineController } from './TimelineController'
+
+interface TestRow {
+  id: string
+  height: number
+}
+
+const HEIGHTS = [44, 60, 180, 44, 96, 44, 320, 72]
+
+const rowsOf = (from: number, to: number): TestRow[] =>
+  Array.from({ length: to - from }, (_, index) => ({
+    id: String(from + index),
+    height: HEIGHTS[Math.abs(from + index) % HEIGHTS.length] ?? 44,
+  }))
+
+function RowView({ row }: { row: TestRow }) {
+  return <div style={{ height: row.height }}>{row.id}</div>
+}
+
+let root: Root
+let controller: TimelineController
+let rows: readonly TestRow[]
+
+function show(next: readonly TestRow[]): void {
+  rows = next
+  root.render(<Timeline rows={rows} RowView={RowView} controller={controller} label="Messages" />)
+}
+
+beforeEach(() => {
+  const host = document.createElement('div')
+  host.style.cssText = 'position:fixed;inset:0;display:flex;flex-direction:column'
+  document.body.replaceChildren(host)
+  root = createRoot(host)
+  controller = new TimelineController()
+})
+afterEach(() => root.unmount())
+
+const scroller = () => document.querySelector<HTMLElement>('[data-timeline]')!
+const row = (id: string) => document.querySelector<HTMLElement>(`[data-row="${id}"]`)
+const top = (id: string) => row(id)?.getBoundingClientRect().top
+
+const frames = async (count = 3) => {
+  for (let frame = 0; frame < count; frame++) await new Promise(requestAnimationFrame)
+}
+
+async function opened(next: readonly TestRow[]): Promise<void> {
+  show(next)
+  await vi.waitFor(() => expect(scroller()).not.toBeNull())
+  await frames(6)
+}
+
+/** The row nearest to the middle of the view. */
+function rowInView(): string {
+  const middle = scroller().getBoundingClientRect().height / 2
+  const found = [...document.querySelectorAll<HTMLElement>('[data-row]')].find((element) => {
+    const box = element.getBoundingClientRect()
+    return box.top <= middle && box.bottom > middle
+  })
+  return found?.dataset.row ?? ''
+}
+
+test('opens at the newest row and draws only what is near', async () => {
+  await opened(rowsOf(0, 10_000))
+  expect(row('9999')!.getBoundingClientRect().bottom).toBeCloseTo(scroller().clientHeight, 0)
+  expect(document.querySelectorAll('[data-row]').length).toBeLessThan(80)
+})
+
+test('a short conversation stands at the top, a longer one at the end', async () => {
+  await opened(rowsOf(0, 3))
+  expect(top('0')).toBe(0)
+  await opened(Array.from({ length: 13 }, (_, index) => ({ id: String(index), height: 20 })))
+  expect(row('12')!.getBoundingClientRect().bottom).toBeCloseTo(scroller().clientHeight, 0)
+})
+
+test.each<[string, (current: readonly TestRow[], seen: string) => readonly TestRow[]]>([
+  ['older rows', (current) => [...rowsOf(-30, 0), ...current]],
+  ['new rows', (current) => [...current, ...rowsOf(1000, 1003)]],
+  ['a late picture above', (current, seen) => grown(current, Number(seen) - 8)],
+  ['a late picture below', (current, seen) => grown(current, Number(seen) + 8)],
+])('no row in view moves for %s', async (_, change) => {
+  await opened(rowsOf(0, 1000))
+  scroller().scrollTop = -6000
+  await frames()
+  const seen = rowInView()
+  const before = top(seen)
+  show(change(rows, seen))
+  for (let frame = 0; frame < 10; frame++) {
+    await frames(1)
+    expect(Math.abs(top(seen)! - before!)).toBeLessThan(1)
+  }
+})
+
+function grown(current: readonly TestRow[], at: number): readonly TestRow[] {
+  const old = current[at]!
+  return current.with(at, { ...old, height: old.height + 240 })
+}
+
+test('at the newest row the view follows what comes in', async () => {
+  await opened(rowsOf(0, 100))
+  show([...rows, ...rowsOf(100, 101)])
+  await vi.waitFor(() =>
+    expect(row('100')?.getBoundingClientRect().bottom).toBeCloseTo(scroller().clientHeight, 0),
+  )
+})
+
+test.each(['20', '880', '985'])('a jump lands on row %s in the middle of the view', async (id) => {
+  await opened(rowsOf(0, 1000))
+  expect(await controller.jumpTo(id)).toBe(true)
+  await frames(4)
+  const box = row(id)!.getBoundingClientRect()
+  const middle = scroller().clientHeight / 2
+  expect(Math.abs(box.top + box.height / 2 - middle)).toBeLessThan(2)
+  expect(await controller.jumpTo('nobody')).toBe(false)
+})

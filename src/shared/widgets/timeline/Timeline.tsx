@@ -1,0 +1,90 @@
+import { type ComponentType, startTransition, useLayoutEffect, useRef, useState } from 'react'
+import { holdPosition } from './holdPosition'
+import styles from './Timeline.module.css'
+import { TimelineBlockView } from './TimelineBlockView'
+import type { TimelineController } from './TimelineController'
+import { divideIntoBlocks, type TimelineBlock, type TimelineRow } from './timelineBlocks'
+
+interface Props<Row extends TimelineRow> {
+  /** Oldest first. A row that did not change is the same object, so that it is not drawn again. */
+  rows: readonly Row[]
+  RowView: ComponentType<{ row: Row }>
+  controller: TimelineController
+  label: string
+  onScroll?: () => void
+  /** The user, not the client, moves the list. */
+  onDrag?: () => void
+}
+
+/** So few rows stand at the top of the page; more of them at its end. */
+const SHORT_LIST = 12
+
+/** Enough to fill the view; the others follow after the first paint. */
+const FIRST_BLOCKS = 3
+
+/**
+ * A conversation: the newest row stands at the bottom, and no row in view ever moves when others come
+ * in or grow. The scroller measures from the newest end, and far rows are taken out in blocks.
+ */
+export function Timeline<Row extends TimelineRow>(props: Props<Row>) {
+  const { rows, RowView, controller, label, onScroll, onDrag } = props
+  const scroller = useRef<HTMLDivElement>(null)
+  const content = useRef<HTMLDivElement>(null)
+  const blocks = useBlocks(rows)
+  const [complete, setComplete] = useState(false)
+
+  useLayoutEffect(() => {
+    if (!scroller.current || !content.current) return
+    const detach = controller.attach(scroller.current, () => setComplete(true))
+    const letGo = holdPosition(scroller.current, content.current)
+    startTransition(() => setComplete(true))
+    return () => {
+      detach()
+      letGo()
+    }
+  }, [controller])
+
+  useLayoutEffect(() => {
+    controller.locate((id) => blocks.find((block) => block.rows.some((row) => row.id === id))?.key)
+  }, [controller, blocks])
+
+  const drag = () => {
+    controller.stop()
+    onDrag?.()
+  }
+  const shown = complete ? blocks : blocks.slice(-FIRST_BLOCKS)
+  const firstDrawn = blocks.length - FIRST_BLOCKS
+  return (
+    <div
+      ref={scroller}
+      className={styles.scroller}
+      role="log"
+      aria-label={label}
+      data-timeline
+      onScroll={onScroll}
+      onWheel={drag}
+      onTouchMove={drag}
+    >
+      <div ref={content} className={rows.length > SHORT_LIST ? styles.content : styles.short}>
+        {shown.map((block) => (
+          <TimelineBlockView
+            key={block.key}
+            blockKey={block.key}
+            rows={block.rows}
+            RowView={RowView}
+            controller={controller}
+            drawnAtFirst={blocks.indexOf(block) >= firstDrawn}
+          />
+        ))}
+      </div>
+    </div>
+  )
+}
+
+function useBlocks<Row extends TimelineRow>(rows: readonly Row[]): readonly TimelineBlock<Row>[] {
+  const [kept, setKept] = useState(() => ({ rows, blocks: divideIntoBlocks(rows, []) }))
+  if (kept.rows === rows) return kept.blocks
+  const next = { rows, blocks: divideIntoBlocks(rows, kept.blocks) }
+  setKept(next)
+  return next.blocks
+}

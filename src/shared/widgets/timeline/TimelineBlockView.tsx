@@ -1,0 +1,66 @@
+import { type ComponentType, memo, useLayoutEffect, useRef, useState } from 'react'
+import styles from './Timeline.module.css'
+import type { TimelineController } from './TimelineController'
+import type { TimelineRow } from './timelineBlocks'
+import { watchNearness } from './watchNearness'
+
+interface Props<Row extends TimelineRow> {
+  blockKey: number
+  rows: readonly Row[]
+  RowView: ComponentType<{ row: Row }>
+  controller: TimelineController
+  drawnAtFirst: boolean
+}
+
+/** A guess for rows that were never drawn. */
+const ROW_HEIGHT = 95
+
+/** Holds the place of its rows while they are far from the view, and draws them when they come near. */
+function Block<Row extends TimelineRow>(props: Props<Row>) {
+  const { blockKey, rows, RowView, controller, drawnAtFirst } = props
+  const element = useRef<HTMLDivElement>(null)
+  const height = useRef(rows.length * ROW_HEIGHT)
+  const [drawn, setDrawn] = useState(drawnAtFirst)
+
+  useLayoutEffect(() => {
+    const block = element.current
+    // A child's effects run before its parents': the scroller is found through the document.
+    const scroller = block?.closest('[data-timeline]')
+    if (!block || !scroller) return
+    const forget = controller.register(blockKey, { show: () => setDrawn(true) })
+    const stop = watchNearness(scroller, block, (near, measured) => {
+      if (!near && block.childElementCount > 0) height.current = measured
+      setDrawn(near)
+    })
+    return () => {
+      forget()
+      stop()
+    }
+  }, [controller, blockKey])
+
+  return (
+    <div
+      ref={element}
+      className={drawn ? styles.block : styles.emptyBlock}
+      style={drawn ? undefined : { height: height.current }}
+      data-block={blockKey}
+    >
+      {drawn && rows.map((row) => <RowBox key={row.id} row={row} RowView={RowView} />)}
+    </div>
+  )
+}
+
+export const TimelineBlockView = memo(Block) as typeof Block
+
+function Box<Row extends TimelineRow>({
+  row,
+  RowView,
+}: Pick<Props<Row>, 'RowView'> & { row: Row }) {
+  return (
+    <div data-row={row.id}>
+      <RowView row={row} />
+    </div>
+  )
+}
+
+const RowBox = memo(Box) as typeof Box

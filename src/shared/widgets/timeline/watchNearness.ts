@@ -1,0 +1,40 @@
+/** Pixels above and below the view in which rows are kept. */
+const MARGIN = 800
+
+type Listener = (near: boolean, height: number) => void
+
+interface Watcher {
+  readonly observer: IntersectionObserver
+  readonly listeners: Map<Element, Listener>
+}
+
+const watchers = new WeakMap<Element, Watcher>()
+
+/** Tells when an element comes near the scroller's view or leaves it, and how high it is. */
+export function watchNearness(scroller: Element, element: Element, listener: Listener): () => void {
+  let watcher = watchers.get(scroller)
+  if (!watcher) {
+    watcher = createWatcher(scroller)
+    watchers.set(scroller, watcher)
+  }
+  const { observer, listeners } = watcher
+  listeners.set(element, listener)
+  observer.observe(element)
+  return () => {
+    listeners.delete(element)
+    observer.unobserve(element)
+  }
+}
+
+function createWatcher(scroller: Element): Watcher {
+  const listeners: Watcher['listeners'] = new Map()
+  const observer = new IntersectionObserver(
+    (entries) => {
+      for (const { target, isIntersecting, boundingClientRect } of entries) {
+        listeners.get(target)?.(isIntersecting, boundingClientRect.height)
+      }
+    },
+    { root: scroller, rootMargin: `${MARGIN}px 0px` },
+  )
+  return { observer, listeners }
+}

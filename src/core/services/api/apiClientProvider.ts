@@ -1,12 +1,19 @@
 import { http } from '../../../platform/http'
 import { provider } from '../../container/provider'
+import { MediaSession } from '../media/MediaSession'
 import { ApiClient } from './ApiClient'
 
 /** The requests of the whole client go through here; tests put a fake in its place. */
 export const httpProvider = provider(() => http)
 
 export const apiClientProvider = provider((ref) => {
-  const client = new ApiClient(ref.read(httpProvider))
-  ref.onDispose(() => client.dispose())
+  const http = ref.read(httpProvider)
+  const client = new ApiClient(http)
+  MediaSession.bind(client, http)
+  client.onIdentityChange(() => MediaSession.rotate(client))
+  ref.onDispose(() => {
+    MediaSession.detach(client)
+    client.dispose()
+  })
   return client
 })

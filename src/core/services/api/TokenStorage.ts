@@ -2,6 +2,7 @@ import { preferences } from '../../../platform/preferences'
 import { secrets } from '../../../platform/secrets'
 import { isObject, type JsonObject } from '../../utils/json'
 import { SerialQueue } from '../../utils/SerialQueue'
+import { moveToSecrets } from './moveToSecrets'
 
 const TOKEN = 'auth_token'
 const USER_ID = 'user_id'
@@ -44,16 +45,9 @@ export const TokenStorage = {
   migrateFromSharedPreferences: () =>
     changes.run(async () => {
       try {
-        await Promise.all(sessionKeys.map(migrate))
+        await Promise.all(sessionKeys.map(moveToSecrets))
       } catch (error) {
         console.debug('[TokenStorage] Migration error:', error)
       }
     }),
-}
-
-async function migrate(key: string): Promise<void> {
-  const old = await preferences.text(key)
-  if (!old || (await secrets.get(key))) return
-  await secrets.set(key, old)
-  await preferences.remove(key)
 }

@@ -1,0 +1,29 @@
+/** Marks the caption of a GIF that plays once, in step for everybody. All clients know this text. */
+const COUNTDOWN_MARK = '[同步倒计时 GIF]'
+
+export function hasGifHeader(bytes: Uint8Array): boolean {
+  return /^GIF8[79]a$/.test(String.fromCharCode(...bytes.subarray(0, 6)))
+}
+
+/** Whether an address names a GIF, as far as it tells. */
+export function isGifSource(source: string | undefined): boolean {
+  if (!source) return false
+  if (source.startsWith('data:')) return source.startsWith('data:image/gif;')
+  return source.split(/[?#]/, 1)[0]!.toLowerCase().endsWith('.gif')
+}
+
+export function isCountdownGif(caption: string | undefined): boolean {
+  return caption === COUNTDOWN_MARK || (caption?.startsWith(`${COUNTDOWN_MARK}\n`) ?? false)
+}
+
+/** The caption to show under a GIF. */
+export function gifDisplayCaption(caption: string | undefined): string {
+  if (!caption || !isCountdownGif(caption)) return caption ?? ''
+  return caption.slice(COUNTDOWN_MARK.length + 1)
+}
+
+/** The caption to send with a GIF that plays once. */
+export function countdownGifCaption(caption: string | undefined): string {
+  const shown = gifDisplayCaption(caption)
+  return shown ? `${COUNTDOWN_MARK}\n${shown}` : COUNTDOWN_MARK
+}

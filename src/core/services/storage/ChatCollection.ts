@@ -1,0 +1,9 @@
+import { Collection } from './Collection'
+import type { ChatModel } from './models/ChatModel'
+
+export class ChatCollection extends Collection<ChatModel> {
+  /** By the time of the last message, the latest first; conversations without one come last. */
+  latest(limit: number): Promise<ChatModel[]> {
+    return this.find(() => this.table.orderBy('lastMessageTime').limit(limit).toArray())
+  }
+}

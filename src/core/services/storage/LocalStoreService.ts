@@ -1,0 +1,72 @@
+import type { Dexie } from 'dexie'
+import { delay } from '../../utils/delay'
+import { SerialQueue } from '../../utils/SerialQueue'
+import type { LocalDatabase } from './LocalDatabase'
+
+/** How long a first screen waits for its cache before it goes on without. */
+const PATIENCE_MS = 3_000
+
+/**
+ * Holds the one local database of this process: a cache of messages, conversations and users that
+ * the client can do without. It belongs to one account at a time.
+ */
+export class LocalStoreService {
+  static readonly instance = new LocalStoreService()
+
+  private opening: Promise<Dexie | undefined> | undefined
+  private held: LocalDatabase | undefined
+  private readonly claims = new SerialQueue()
+
+  get isOpen(): boolean {
+    return this.held !== undefined
+  }
+
+  /** Fails while there is none. */
+  get database(): LocalDatabase {
+    if (this.held) return this.held
+    throw new Error(
+      'Dexie 尚未初始化。请先确认 LocalStoreService.instance.setDatabase(database) 已在 main() 中被调用。',
+    )
+  }
+
+  setDatabase(database: LocalDatabase): void {
+    this.held = database
+  }
+
+  /** The database, if it is open and belongs to this account: what everybody asks who reads or writes. */
+  databaseOf(account: string): LocalDatabase | undefined {
+    return this.held?.owner === account ? this.held : undefined
+  }
+
+  /** Begins to open the database; start-up calls it early, so that the first screen need not wait. */
+  open(): Promise<Dexie | undefined> {
+    this.opening ??= import('./openLocalDatabase')
+      .then(({ openLocalDatabase }) => openLocalDatabase())
+      .catch((error) => {
+        console.debug('[Main] Local database not loaded:', error)
+        return undefined
+      })
+    return this.opening
+  }
+
+  /**
+   * Called before the first screen of an account. What another account left behind is deleted.
+   * A database that is slow to open is claimed later, while the screens do without it.
+   */
+  async claimFor(account: string): Promise<void> {
+    const claimed = this.claims.run(() => this.claim(account))
+    await Promise.race([claimed, delay(PATIENCE_MS)])
+  }
+
+  private async claim(account: string): Promise<void> {
+    const connection = await this.open()
+    if (!connection) return
+    this.held = undefined
+    try {
+      const { LocalDatabase } = await import('./LocalDatabase')
+      this.setDatabase(await LocalDatabase.claim(connection, account))
+    } catch (error) {
+      console.debug('[Main] Local database not claimed:', error)
+    }
+  }
+}

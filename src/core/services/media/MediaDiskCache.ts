@@ -1,33 +1,169 @@
-/** Keeps fetched pictures on the disk, apart for each account. Nothing here ever fails: a picture is there or not. */
+import { Dexie, type EntityTable } from 'dexie'
+import { SerialQueue } from '../../utils/SerialQueue'
+import { ApiConfig } from '../api/ApiConfig'
+
+/** Told apart from the bytes, so that looking for the oldest files reads none of them. */
+interface Entry {
+  id: string
+  account: string
+  size: number
+  /** Milliseconds since 1970. */
+  usedAt: number
+}
+
+interface StoredFile {
+  id: string
+  bytes: Blob
+}
+
+class CacheDatabase extends Dexie {
+  entries!: EntityTable<Entry, 'id'>
+  files!: EntityTable<StoredFile, 'id'>
+
+  constructor(name: string) {
+    super(name)
+    this.version(1).stores({ entries: 'id, account', files: 'id' })
+  }
+}
+
+const GIBIBYTE = 1024 ** 3
+
+/**
+ * Keeps fetched pictures on the disk, apart for each account. Nothing here ever fails: a picture is
+ * there or it is not.
+ */
 export class MediaDiskCache {
   static readonly instance = new MediaDiskCache()
 
-  /** Bytes for each account. */
-  readonly maxBytes = 1024 * 1024 * 1024
-
+  private readonly database: CacheDatabase
+  private readonly changes = new SerialQueue()
   private account: () => string | undefined = () => undefined
+  /** What the account in use has on the disk; counted when it is first needed. */
+  private counted: { account: string; bytes: number } | undefined
+
+  /** @param maxBytes for each account */
+  constructor(
+    readonly maxBytes = GIBIBYTE,
+    name = 'brindo-media',
+  ) {
+    this.database = new CacheDatabase(name)
+  }
 
   /** Names the account whose pictures are kept and found; none when nobody is signed in. */
   configureAccountProvider(account: () => string | undefined): void {
     this.account = account
   }
 
-  async getFile(_source: string): Promise<Blob | undefined> {
-    this.account()
-    return undefined
+  async getFile(source: string): Promise<Blob | undefined> {
+    const id = this.idOf(source)
+    if (!id) return undefined
+    return quietly(async () => {
+      const file = await this.database.files.get(id)
+      if (file) void quietly(() => this.database.entries.update(id, { usedAt: Date.now() }))
+      return file?.bytes
+    })
   }
 
-  async putBytes(_source: string, _bytes: Blob): Promise<void> {}
+  async putBytes(source: string, bytes: Blob): Promise<void> {
+    const id = this.idOf(source)
+    const account = this.account()?.trim()
+    if (!id || !account || bytes.size === 0 || bytes.size > this.maxBytes) return
+    await this.change(async () => {
+      const before = await this.bytesOf(account)
+      const replaced = (await this.database.entries.get(id))?.size ?? 0
+      await this.write({ id, account, size: bytes.size, usedAt: Date.now() }, bytes)
+      this.counted = { account, bytes: before - replaced + bytes.size }
+      if (this.counted.bytes > this.maxBytes) await this.dropOldest(account)
+    })
+  }
 
-  async remove(_source: string): Promise<void> {}
+  async remove(source: string): Promise<void> {
+    const id = this.idOf(source)
+    if (id) await this.change(() => this.drop([id]))
+  }
 
-  async removeSources(_sources: Iterable<string>): Promise<void> {}
+  async removeSources(sources: Iterable<string>): Promise<void> {
+    const ids = [...sources].flatMap((source) => this.idOf(source) ?? [])
+    await this.change(() => this.drop(ids))
+  }
 
   /** Removes the pictures of every account. */
-  async clearAll(): Promise<void> {}
+  async clearAll(): Promise<void> {
+    const { entries, files } = this.database
+    await this.change(async () => {
+      this.counted = undefined
+      await this.database.transaction('rw', entries, files, async () => {
+        await entries.clear()
+        await files.clear()
+      })
+    })
+  }
 
   /** Bytes of all accounts. */
   async totalSize(): Promise<number> {
-    return 0
+    return (await quietly(async () => sizeOf(await this.database.entries.toArray()))) ?? 0
+  }
+
+  /** A path and the full address of the same upload are one picture; without an account there is none. */
+  private idOf(source: string): string | undefined {
+    const account = this.account()?.trim()
+    const text = source.trim()
+    const isAddress = text.startsWith('/') || /^https?:\/\//i.test(text)
+    return account && isAddress ? `${account} ${ApiConfig.getMediaUrl(text)}` : undefined
+  }
+
+  /** One change after another: what is written before a clearing is gone after it. */
+  private async change(work: () => Promise<void>): Promise<void> {
+    await this.changes.run(() => quietly(work))
+  }
+
+  private async write(entry: Entry, bytes: Blob): Promise<void> {
+    const { entries, files } = this.database
+    await this.database.transaction('rw', entries, files, async () => {
+      await entries.put(entry)
+      await files.put({ id: entry.id, bytes })
+    })
+  }
+
+  private async drop(ids: string[]): Promise<void> {
+    const { entries, files } = this.database
+    this.counted = undefined
+    await this.database.transaction('rw', entries, files, async () => {
+      await entries.bulkDelete(ids)
+      await files.bulkDelete(ids)
+    })
+  }
+
+  private async bytesOf(account: string): Promise<number> {
+    if (this.counted?.account === account) return this.counted.bytes
+    return sizeOf(await this.entriesOf(account))
+  }
+
+  private async dropOldest(account: string): Promise<void> {
+    const entries = (await this.entriesOf(account)).sort((a, b) => a.usedAt - b.usedAt)
+    let bytes = sizeOf(entries)
+    const old: string[] = []
+    for (const { id, size } of entries) {
+      if (bytes <= this.maxBytes) break
+      old.push(id)
+      bytes -= size
+    }
+    await this.drop(old)
+  }
+
+  private entriesOf(account: string): Promise<Entry[]> {
+    return this.database.entries.where({ account }).toArray()
+  }
+}
+
+const sizeOf = (entries: readonly Entry[]) => entries.reduce((sum, { size }) => sum + size, 0)
+
+/** No room, no database, a broken file: all of them count as nothing kept. */
+async function quietly<T>(work: () => Promise<T>): Promise<T | undefined> {
+  try {
+    return await work()
+  } catch (error) {
+    console.debug('[Media] Cache:', error instanceof Error ? error.name : error)
+    return undefined
   }
 }

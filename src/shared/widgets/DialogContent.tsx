@@ -26,7 +26,7 @@ export function DialogContent({ title, children, actions }: Props) {
 interface Question {
   title?: string
   message?: string
-  /** The text of the button that agrees; "OK" without it. */
+  /** The text of the button that agrees; "Confirm" without it. */
   agree?: string
   cancel?: string
   destructive?: boolean

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { LocalStoreService } from './LocalStoreService'
 import { MessageModel } from './models/MessageModel'
 
@@ -20,6 +20,9 @@ test('first', async () => {
   await store.claimFor('ann')
   const database = store.database
   await database.messageModels.put([message('a'), message('b', { createdAt: new Date(5) })])
-  expect((await database.messageModels.newestOfChat('chat', 50)).map((m) => m.id)).toEqual(['a', 'b'])
+  expect((await database.messageModels.newestOfChat('chat', 50)).map((m) => m.id)).toEqual([
+    'a',
+    'b',
+  ])
   expect(await database.messageModels.get('b')).toEqual(message('b', { createdAt: new Date(5) }))
 })

@@ -3,6 +3,7 @@ import { HttpFailure, type HttpFailureKind } from '../../../platform/http'
 import { type FakeAnswer, fakeHttp } from '../../../testing/fakeHttp'
 import { AppLanguage } from '../../i18n/AppLanguage'
 import { setCurrentLanguage } from '../../i18n/localized'
+import { AccountManager } from '../accounts/AccountManager'
 import { ApiClient } from './ApiClient'
 import { TokenStorage } from './TokenStorage'
 
@@ -148,6 +149,7 @@ describe('repeats', () => {
       lost('connectionError', true),
       4,
     ],
+    ['a change that found no server', (api) => api.post('/x'), lost('connectionTimeout'), 4],
     [
       'a change that may have been made',
       (api) => api.post('/meeting/create', {}),
@@ -203,6 +205,7 @@ describe('an expired token', () => {
 
   test('is renewed once for ten requests that fail together', async () => {
     const { api, paths } = expiring(renewed)
+    await TokenStorage.saveToken('old')
     const ten = Array.from({ length: 10 }, (_, index) => api.post('/x', { index }))
     const replies = await settled(Promise.all(ten))
     expect(replies.every(({ data }) => data === 'ok')).toBe(true)
@@ -226,14 +229,31 @@ describe('an expired token', () => {
     expect(api.hasToken).toBe(signedOut === 0)
   })
 
-  test('of the account before is never taken over', async () => {
+  test('of the account before is never taken over, but kept for switching back', async () => {
     const { api } = expiring(renewed)
+    await AccountManager.upsert({ uuid: 'ann', token: 'old', nickname: '', savedAt: 1 })
     const request = api.post('/x')
     await vi.advanceTimersByTimeAsync(10)
     api.setToken('other')
+    await TokenStorage.saveToken('other')
     expect((await settled(request)).code).toBe(401)
     expect(api.currentToken).toBe('other')
+    expect(await TokenStorage.getToken()).toBe('other')
+    expect((await AccountManager.getAccounts())[0]?.token).toBe('new')
     expect(api.onTokenExpired).not.toHaveBeenCalled()
+  })
+
+  test.each<[string, FakeAnswer, { code: number; token: string }]>([
+    ['is renewed', renewed, { code: 0, token: 'new' }],
+    ['is refused', { status: 401 }, { code: 401, token: 'old' }],
+  ])('of another session %s and leaves the running one alone', async (_, refresh, expected) => {
+    const { api } = expiring(refresh)
+    api.setToken('running')
+    const { reply, token } = await settled(api.getAs('old', '/user/me', String))
+    expect({ code: reply.code, token }).toEqual(expected)
+    expect(api.currentToken).toBe('running')
+    expect(api.onTokenExpired).not.toHaveBeenCalled()
+    expect(api.onAccessTokenRefreshed).not.toHaveBeenCalled()
   })
 
   test('that the new one replaces with another expired one is renewed no second time', async () => {

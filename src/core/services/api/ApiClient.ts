@@ -1,8 +1,9 @@
-import { type Http, HttpFailure, type HttpReply, type HttpRequest } from '../../../platform/http'
+import type { Http } from '../../../platform/http'
 import { apiBase } from '../../constants/hosts'
 import { delay } from '../../utils/delay'
-import { parseJson } from '../../utils/json'
+import { type ApiCall, addressOf, type Query } from './ApiCall'
 import type { ApiResponse } from './ApiResponse'
+import { ApiTransport, badResponse } from './ApiTransport'
 import {
   ApiFailure,
   type DecodedReply,
@@ -11,12 +12,10 @@ import {
   type Reader,
   successResponse,
 } from './apiOutcome'
-import { MAX_REPEATS, mayRepeat, type RepeatableCall, repeatPause } from './repeatRules'
+import { Credential } from './Credential'
+import { MAX_REPEATS, mayRepeat, repeatPause } from './repeatRules'
 import { SharedGets } from './SharedGets'
-import { type RefreshOutcome, TokenRefresh } from './TokenRefresh'
 import { TokenStorage } from './TokenStorage'
-
-type Query = Readonly<Record<string, string | number | boolean | null | undefined>>
 
 interface Options<T> {
   /** Converts `data`; a reader that throws makes the reply a failure. */
@@ -33,24 +32,8 @@ export interface PostOptions<T> extends Options<T> {
   skipAuthRecovery?: boolean
 }
 
-export interface UploadOptions {
-  signal?: AbortSignal
-  onSendProgress?: (sent: number, total: number) => void
-  /** Milliseconds. */
-  sendTimeout?: number
-}
+export type UploadOptions = Pick<ApiCall, 'signal' | 'onSendProgress' | 'sendTimeout'>
 
-interface Call extends RepeatableCall {
-  query?: Query
-  headers?: Record<string, string>
-  signal?: AbortSignal
-  skipAuthRecovery?: boolean
-  onSendProgress?: (sent: number, total: number) => void
-  sendTimeout?: number
-}
-
-const RECEIVE_TIMEOUT = 30_000
-const SEND_TIMEOUT = 60_000
 const UPLOAD_TIMEOUT = 300_000
 const PHONE_NOTICE_PAUSE = 1_000
 
@@ -64,23 +47,16 @@ export class ApiClient {
   onPhoneBindRequired: (() => void) | undefined
   onAccessTokenRefreshed: ((token: string) => void) | undefined
 
-  private token: string | undefined
+  private credential = this.credentialFor('')
   private revision = 0
   private disposed = false
   private phoneNoticeAt = Number.NEGATIVE_INFINITY
+  private readonly transport: ApiTransport
   private readonly gets = new SharedGets()
-  private readonly closing = new AbortController()
   private readonly identityListeners = new Set<() => void>()
-  private readonly refresh = new TokenRefresh({
-    send: (token) => this.exchange({ method: 'POST', path: '/auth/refresh' }, token),
-    save: async (token) => {
-      this.token = token
-      await TokenStorage.saveToken(token)
-    },
-    renewed: (token) => this.onAccessTokenRefreshed?.(token),
-  })
 
-  constructor(private readonly http: Http) {
+  constructor(http: Http) {
+    this.transport = new ApiTransport(http)
     console.debug('[API] Initializing with baseUrl:', apiBase)
   }
 
@@ -90,11 +66,11 @@ export class ApiClient {
   }
 
   get hasToken(): boolean {
-    return Boolean(this.token)
+    return this.credential.token !== ''
   }
 
   get currentToken(): string | undefined {
-    return this.token
+    return this.credential.token || undefined
   }
 
   /** Called whenever another session begins or the present one ends. */
@@ -107,7 +83,7 @@ export class ApiClient {
     const { read, query = {}, signal } = options
     const { secret, ...open } = query
     const hidesSecret = path.startsWith('/auth/qr-login/status/') && secret != null
-    const call: Call = {
+    const call: ApiCall = {
       method: 'GET',
       path,
       signal,
@@ -148,70 +124,91 @@ export class ApiClient {
     return this.perform({ method: 'POST', path, body: form, onSendProgress, sendTimeout, signal })
   }
 
+  /**
+   * Asks on behalf of another session, whose token is renewed if need be. The running session goes
+   * on as if nothing had happened.
+   * @returns the reply, and the token that the other session has from now on
+   */
+  async getAs<T>(token: string, path: string, read: Reader<T>) {
+    const credential = this.credentialFor(token)
+    const reply = await this.perform({ method: 'GET', path }, read, credential)
+    return { reply, token: credential.token }
+  }
+
   /** Fetches a file of the file-transfer assistant; the only request that throws when it fails. */
   async downloadAssistantFile(
     id: number,
     options: { signal?: AbortSignal; onProgress?: (received: number, total: number) => void } = {},
   ): Promise<Blob> {
-    const call: Call = {
-      method: 'GET',
-      path: `/chat/file-assistant/${id}/file`,
-      signal: options.signal,
-    }
-    return this.withRecovery(call, async (token) => {
-      const reply = await this.send(call, token)
+    const { signal, onProgress } = options
+    const call: ApiCall = { method: 'GET', path: `/chat/file-assistant/${id}/file`, signal }
+    return this.withRecovery(call, this.credential, async (token) => {
+      const reply = await this.transport.send(call, token)
       if (reply.status === 401) throw await badResponse(reply)
       const type = reply.headers.get('content-type')
       if (reply.status !== 200 || type !== 'application/octet-stream') throw new Error('文件不可用')
-      return reply.blob(options.onProgress)
+      return reply.blob(onProgress)
     })
   }
 
   /** Begins a session, or goes on with the same one when the token is the same. */
   setToken(token: string): void {
-    if (token === this.token) return
-    this.token = token
-    this.identityChanged()
+    if (token !== this.credential.token) this.begin(token)
   }
 
   clearToken(): void {
-    this.token = undefined
-    this.identityChanged()
+    this.begin('')
   }
 
   /** Renews the token for those who need it outside a request. */
   async refreshTokenSilently(): Promise<string | undefined> {
-    if (this.disposed || !this.token) return undefined
-    const outcome = await this.renewToken(this.token)
-    return outcome.kind === 'renewed' ? outcome.token : undefined
+    const { credential } = this
+    if (this.disposed || !credential.token) return undefined
+    const renewal = await credential.renew(credential.token)
+    return renewal === 'renewed' && !credential.ended ? credential.token : undefined
   }
 
   dispose(): void {
     this.disposed = true
-    this.closing.abort()
-    this.refresh.forget()
+    this.credential.ended = true
+    this.transport.close()
     this.identityListeners.clear()
     this.onTokenExpired = undefined
     this.onPhoneBindRequired = undefined
     this.onAccessTokenRefreshed = undefined
   }
 
-  private identityChanged(): void {
+  private credentialFor(token: string): Credential {
+    const credential: Credential = new Credential(token, {
+      ask: (expired) => this.transport.exchange({ method: 'POST', path: '/auth/refresh' }, expired),
+      renewed: (renewed) => {
+        if (credential === this.credential) this.onAccessTokenRefreshed?.(renewed)
+      },
+    })
+    return credential
+  }
+
+  private begin(token: string): void {
+    this.credential.ended = true
+    this.credential = this.credentialFor(token)
     this.revision++
-    this.refresh.forget()
     for (const listener of [...this.identityListeners]) listener()
   }
 
-  private async perform<T>(call: Call, read?: Reader<T>): Promise<ApiResponse<T>> {
+  private async perform<T>(
+    call: ApiCall,
+    read?: Reader<T>,
+    credential = this.credential,
+  ): Promise<ApiResponse<T>> {
     if (this.disposed) return deviceFailure('disposed')
     try {
-      const response = successResponse(await this.answer(call), read)
-      this.noticePhoneDemand(call, response)
+      const response = successResponse(await this.answer(call, credential), read)
+      if (credential === this.credential) this.noticePhoneDemand(call, response)
       return response
     } catch (error) {
       if (error instanceof ApiFailure) {
         const response = failureResponse<T>(error)
-        this.noticePhoneDemand(call, response)
+        if (credential === this.credential) this.noticePhoneDemand(call, response)
         return response
       }
       console.debug(`[API] Unexpected error in ${call.method} ${call.path}:`, error)
@@ -219,104 +216,65 @@ export class ApiClient {
     }
   }
 
-  private answer(call: Call): Promise<DecodedReply> {
-    const { revision } = this
+  private answer(call: ApiCall, credential: Credential): Promise<DecodedReply> {
     const send = async (signal?: AbortSignal) => {
       // It waited for its turn while another session began.
-      if (revision !== this.revision) throw new ApiFailure('cancel', { notSent: true })
+      if (credential.ended) throw new ApiFailure('cancel', { notSent: true })
       const sent = { ...call, signal }
-      return this.withRecovery(sent, (token) => this.exchange(sent, token))
+      return this.withRecovery(sent, credential, (token) => this.transport.exchange(sent, token))
     }
-    if (call.method !== 'GET') return send(call.signal)
+    if (call.method !== 'GET' || credential !== this.credential) return send(call.signal)
     // A code that is shown for signing in changes from one question to the next.
     if (call.path.startsWith('/auth/qr-login/')) return send(call.signal)
-    const key = `${revision}:${addressOf(call)}`
+    const key = `${this.revision}:${addressOf(call)}`
     return this.gets.ask(key, send, { signal: call.signal, paused: call.path !== '/app/settings' })
   }
 
   /** Sends with the current token; renews it once when it has expired, and repeats what may be repeated. */
-  private async withRecovery<T>(call: Call, send: (token?: string) => Promise<T>): Promise<T> {
-    const { revision } = this
-    const isCurrent = () => !this.disposed && revision === this.revision
+  private async withRecovery<T>(
+    call: ApiCall,
+    credential: Credential,
+    send: (token: string) => Promise<T>,
+  ): Promise<T> {
     let renewed = false
     for (let repeat = 1; ; ) {
-      const { token } = this
+      const { token } = credential
       try {
         return await send(token)
       } catch (error) {
-        if (!(error instanceof ApiFailure) || !isCurrent()) throw error
+        if (!(error instanceof ApiFailure) || credential.ended) throw error
         if (token && !renewed && isExpiry(call, error)) {
           renewed = true
-          await this.recover(token, error, isCurrent)
+          await this.recover(credential, token, error)
           continue
         }
         if (repeat > MAX_REPEATS || !mayRepeat(call, error)) throw error
         console.debug(`[API] Retrying request (attempt ${repeat}/${MAX_REPEATS}): ${call.path}`)
         await delay(repeatPause(repeat), call.signal)
-        if (!isCurrent() || call.signal?.aborted) throw error
+        if (credential.ended || call.signal?.aborted) throw error
         repeat++
       }
     }
   }
 
   /** Returns when the request may go out again; throws how it ended otherwise. */
-  private async recover(
-    token: string,
-    failure: ApiFailure,
-    isCurrent: () => boolean,
-  ): Promise<void> {
-    // Another request has renewed the token while this one was on its way.
-    if (token !== this.token) return
-    const { kind } = await this.renewToken(token)
-    if (!isCurrent()) throw failure
-    if (kind === 'renewed') return
-    if (kind === 'unavailable') throw new ApiFailure('connectionError', { cause: failure })
-    this.endSession()
+  private async recover(credential: Credential, expired: string, failure: ApiFailure) {
+    const renewal = await credential.renew(expired)
+    if (credential.ended) throw failure
+    if (renewal === 'renewed') return
+    if (renewal === 'unavailable') throw new ApiFailure('connectionError', { cause: failure })
+    if (credential === this.credential) this.endSession(expired)
     throw failure
   }
 
-  private renewToken(token: string): Promise<RefreshOutcome> {
-    const { revision } = this
-    return this.refresh.run(token, () => !this.disposed && revision === this.revision)
-  }
-
-  private endSession(): void {
+  private endSession(token: string): void {
     console.debug('[API] Token expired, triggering logout')
     this.clearToken()
-    void TokenStorage.clear()
+    void TokenStorage.forget(token)
     this.onTokenExpired?.()
   }
 
-  private async exchange(call: Call, token?: string): Promise<DecodedReply> {
-    const reply = await this.send(call, token)
-    if (reply.status < 200 || reply.status > 299) throw await badResponse(reply)
-    return decode(reply)
-  }
-
-  private async send(call: Call, token?: string): Promise<HttpReply> {
-    const { method, body, signal, onSendProgress, sendTimeout = SEND_TIMEOUT } = call
-    const isForm = body instanceof FormData
-    const headers: Record<string, string> = { ...call.headers }
-    if (token) headers.Authorization = `Bearer ${token}`
-    if (body !== undefined && !isForm) headers['Content-Type'] = 'application/json'
-    const request: HttpRequest = {
-      method,
-      url: apiBase + addressOf(call),
-      headers,
-      body: body === undefined || isForm ? body : JSON.stringify(body),
-      timeouts: { connect: RECEIVE_TIMEOUT, send: sendTimeout, receive: RECEIVE_TIMEOUT },
-      signal: signal ? AbortSignal.any([signal, this.closing.signal]) : this.closing.signal,
-      onSendProgress,
-      followRedirects: false,
-    }
-    try {
-      return await this.http(request)
-    } catch (error) {
-      throw asApiFailure(error)
-    }
-  }
-
-  private noticePhoneDemand(call: Call, { code, message }: ApiResponse): void {
+  private noticePhoneDemand(call: ApiCall, { code, message }: ApiResponse): void {
     if (call.skipAuthRecovery || code !== 403) return
     if (!message.includes('绑定手机号') && !message.toLowerCase().includes('bind phone')) return
     const now = Date.now()
@@ -326,35 +284,6 @@ export class ApiClient {
   }
 }
 
-function isExpiry(call: Call, failure: ApiFailure): boolean {
+function isExpiry(call: ApiCall, failure: ApiFailure): boolean {
   return failure.status === 401 && !call.skipAuthRecovery && call.path !== '/auth/login'
-}
-
-function addressOf({ path, query = {} }: Call): string {
-  const given = Object.entries(query).filter(([, value]) => value !== undefined && value !== null)
-  const search = new URLSearchParams(given.map(([name, value]) => [name, String(value)]))
-  return given.length > 0 ? `${path}?${search}` : path
-}
-
-async function decode(reply: HttpReply): Promise<DecodedReply> {
-  let text: string
-  try {
-    text = await reply.text()
-  } catch (error) {
-    throw asApiFailure(error)
-  }
-  try {
-    return { status: reply.status, body: parseJson(text) }
-  } catch {
-    return { status: reply.status, body: undefined }
-  }
-}
-
-async function badResponse(reply: HttpReply): Promise<ApiFailure> {
-  return new ApiFailure('badResponse', { reply: await decode(reply) })
-}
-
-function asApiFailure(error: unknown): unknown {
-  if (!(error instanceof HttpFailure)) return error
-  return new ApiFailure(error.kind, { notSent: error.notSent, cause: error.cause })
 }

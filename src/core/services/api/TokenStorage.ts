@@ -3,6 +3,7 @@ import { secrets } from '../../../platform/secrets'
 import { isObject, type JsonObject } from '../../utils/json'
 import { SerialQueue } from '../../utils/SerialQueue'
 import { moveToSecrets } from './moveToSecrets'
+import type { User } from './User'
 
 const TOKEN = 'auth_token'
 const USER_ID = 'user_id'
@@ -35,10 +36,30 @@ export const TokenStorage = {
 
   saveUserData: (data: JsonObject) => changes.run(() => secrets.set(USER, JSON.stringify(data))),
 
-  clear: () =>
+  /** Stores another session, or leaves the stored one as it was and fails. */
+  saveSession: (token: string, user: User) =>
     changes.run(async () => {
-      await Promise.all(sessionKeys.map((key) => secrets.remove(key)))
-      await Promise.all(sessionPreferences.map((key) => preferences.remove(key)))
+      const before = await Promise.all(sessionKeys.map((key) => secrets.get(key)))
+      try {
+        await write([token, user.uuid, JSON.stringify(user.toJson())])
+      } catch (error) {
+        await write(before)
+        throw error
+      }
+    }),
+
+  /** Only where the old token still lies: another account may have signed in meanwhile. */
+  renewToken: (old: string, token: string) =>
+    changes.run(async () => {
+      if ((await secrets.get(TOKEN)) === old) await secrets.set(TOKEN, token)
+    }),
+
+  clear: () => changes.run(clear),
+
+  /** Forgets the session of this token, and no other that has begun meanwhile. */
+  forget: (token: string) =>
+    changes.run(async () => {
+      if ((await secrets.get(TOKEN)) === token) await clear()
     }),
 
   /** Older versions kept the session in the preferences, in the clear. */
@@ -50,4 +71,22 @@ export const TokenStorage = {
         console.debug('[TokenStorage] Migration error:', error)
       }
     }),
+}
+
+async function clear(): Promise<void> {
+  await Promise.all(sessionKeys.map((key) => secrets.remove(key)))
+  await Promise.all(sessionPreferences.map((key) => preferences.remove(key)))
+}
+
+/**
+ * Takes the user away first: when the device stops half-way, a token may be left alone, but never
+ * beside another account's user.
+ */
+async function write(values: readonly (string | undefined)[]): Promise<void> {
+  await secrets.remove(USER_ID)
+  await secrets.remove(USER)
+  for (const [index, key] of sessionKeys.entries()) {
+    const value = values[index]
+    await (value === undefined ? secrets.remove(key) : secrets.set(key, value))
+  }
 }

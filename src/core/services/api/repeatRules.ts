@@ -1,11 +1,6 @@
 import { isObject } from '../../utils/json'
+import type { ApiCall } from './ApiCall'
 import type { ApiFailure } from './apiOutcome'
-
-export interface RepeatableCall {
-  readonly method: 'GET' | 'POST' | 'PUT' | 'DELETE'
-  readonly path: string
-  readonly body?: unknown
-}
 
 export const MAX_REPEATS = 3
 
@@ -21,10 +16,7 @@ const transientFailures: readonly string[] = [
   'unknown',
 ]
 
-type Rule = readonly [
-  applies: (call: RepeatableCall, failure: ApiFailure) => boolean,
-  repeats: boolean,
-]
+type Rule = readonly [applies: (call: ApiCall, failure: ApiFailure) => boolean, repeats: boolean]
 
 /** The first rule that applies decides. */
 const rules: readonly Rule[] = [
@@ -41,16 +33,19 @@ const rules: readonly Rule[] = [
   ],
   [(_, { kind }) => !transientFailures.includes(kind), false],
   // The server may have done the work: only what it can recognise goes out a second time.
-  [(call, { details }) => !details.notSent && !isSafeTwice(call), false],
+  [(call, failure) => !wasNotSent(failure) && !isSafeTwice(call), false],
   [({ path, body }) => body instanceof FormData && !videoUploads.includes(path), false],
   [() => true, true],
 ]
 
-export function mayRepeat(call: RepeatableCall, failure: ApiFailure): boolean {
+export function mayRepeat(call: ApiCall, failure: ApiFailure): boolean {
   return rules.find(([applies]) => applies(call, failure))?.[1] ?? false
 }
 
-function isSafeTwice({ method, path, body }: RepeatableCall): boolean {
+const wasNotSent = ({ kind, details }: ApiFailure) =>
+  details.notSent || kind === 'connectionTimeout'
+
+function isSafeTwice({ method, path, body }: ApiCall): boolean {
   if (hasField(body, 'request_id')) return false
   return method !== 'POST' || videoUploads.includes(path) || hasField(body, 'msg_id')
 }

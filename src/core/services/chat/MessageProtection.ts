@@ -1,0 +1,107 @@
+import { localized } from '../../i18n/localized'
+import type { JsonObject } from '../../utils/json'
+import type { ApiClient } from '../api/ApiClient'
+import type { ApiResponse } from '../api/ApiResponse'
+import type { MessageCryptoMode } from '../api/MessageCryptoMode'
+import { E2EEPayload } from '../e2ee/E2EEPayload'
+import type { E2EEService, MessageSecret } from '../e2ee/E2EEService'
+import { PrivateMedia } from '../media/PrivateMedia'
+import {
+  type EncryptedCall,
+  failureText,
+  refusalText,
+  unsupportedType,
+  wantsOtherMode,
+} from './encryptionTexts'
+import { Chat } from './models/Chat'
+import { WireType } from './models/WireType'
+
+/** A message on its way out, in both forms in which it may travel. */
+export interface Draft {
+  readonly call: EncryptedCall
+  readonly chatId: string
+  /** A number of `WireType`. */
+  readonly type: number
+  readonly secret: MessageSecret
+  /** The fields of the request when nothing is encrypted. */
+  readonly plain: JsonObject
+}
+
+/** Found on this device, but no matter of the network: the message must not go out as it is. */
+const REFUSED = 460
+
+const encryptableTypes: readonly number[] = [
+  WireType.text,
+  WireType.image,
+  WireType.video,
+  WireType.voice,
+  WireType.file,
+  WireType.location,
+  WireType.contact,
+]
+
+class Refusal extends Error {}
+
+/** Posts messages encrypted or in the open, as the server's settings want it at that moment. */
+export class MessageProtection {
+  constructor(
+    private readonly api: ApiClient,
+    private readonly encryption: E2EEService,
+    private readonly currentMode: () => Promise<MessageCryptoMode>,
+    private readonly getChat: (chatId: string) => Promise<ApiResponse<Chat>>,
+  ) {}
+
+  /** @param head the fields that nobody needs to hide */
+  async post(path: string, head: JsonObject, draft: Draft): Promise<ApiResponse> {
+    const reply = await this.attempt(path, head, draft)
+    const isRefused = reply.code !== 0 && wantsOtherMode(reply.message, draft.call)
+    const last = isRefused ? await this.attempt(path, head, draft) : reply
+    return { ...last, message: refusalText(last.message, draft.call) }
+  }
+
+  private async attempt(path: string, head: JsonObject, draft: Draft): Promise<ApiResponse> {
+    try {
+      return await this.api.post(path, { ...head, ...(await this.protect(draft)) })
+    } catch (error) {
+      if (error instanceof Refusal) return { code: REFUSED, message: error.message }
+      throw error
+    }
+  }
+
+  private async protect(draft: Draft): Promise<JsonObject> {
+    const mode = await this.currentMode()
+    if (mode === 'plain') return draft.plain
+    if (!encryptableTypes.includes(draft.type)) {
+      if (mode === 'strict') throw new Refusal(localized(unsupportedType))
+      return draft.plain
+    }
+    await this.refuseForbiddenLink(draft)
+    try {
+      return await this.encrypt(draft)
+    } catch (error) {
+      if (mode === 'compatible') return draft.plain
+      throw new Refusal(failureText(error instanceof Error ? error.message : '', draft.call))
+    }
+  }
+
+  private async encrypt({ chatId, secret }: Draft): Promise<JsonObject> {
+    const payload = await this.encryption.encryptMessage(chatId, secret)
+    const media = PrivateMedia.references(secret.content)
+    return { e2ee: E2EEPayload.toJson(payload), media_refs: media.length > 0 ? media : undefined }
+  }
+
+  /** The server cannot look for links in what it cannot read. */
+  private async refuseForbiddenLink({ chatId, secret }: Draft): Promise<void> {
+    const text = String(secret.content.text ?? '')
+    if (!Chat.containsLink(text)) return
+    const { data: chat } = await this.getChat(chatId)
+    const restriction = chat ? chat.outgoingRestriction(text) : localized(linkRuleUnknown)
+    if (restriction) throw new Refusal(restriction)
+  }
+}
+
+const linkRuleUnknown = {
+  zhCN: '未能确认链接发送权限，请重试',
+  zhTW: '未能確認連結傳送權限，請重試',
+  en: 'Unable to verify link permissions. Please try again.',
+}

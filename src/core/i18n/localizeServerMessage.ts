@@ -1,0 +1,44 @@
+import { localized, type Texts } from './localized'
+import { serverMessageParts, serverMessages } from './serverMessages'
+
+const requestFailed: Texts = {
+  zhCN: '请求失败，请稍后重试',
+  zhTW: '請求失敗，請稍後重試',
+  en: 'Request failed. Please try again.',
+}
+const known = new Map(serverMessages.map((texts) => [texts.zhCN, texts]))
+const invalidRequest = '参数错误'
+
+/**
+ * A message of the server in the user's language. Chinese that nobody has translated gives way to
+ * the fallback, which says what the user wanted to do.
+ */
+export function localizeServerMessage(
+  message: string | null | undefined,
+  fallback: Partial<Texts> = {},
+): string {
+  const text = (message ?? '').trim()
+  if (text !== '') {
+    const texts = translationOf(text)
+    if (texts) return localized(texts)
+    if (!/[\u4e00-\u9fff]/.test(text)) return text
+    if (fallback.zhCN === undefined && fallback.en === undefined) {
+      return localized({ zhCN: text, zhTW: text, en: requestFailed.en })
+    }
+  }
+  return localized({
+    zhCN: fallback.zhCN ?? requestFailed.zhCN,
+    zhTW: fallback.zhTW ?? fallback.zhCN ?? requestFailed.zhTW,
+    en: fallback.en ?? requestFailed.en,
+  })
+}
+
+function translationOf(text: string): Texts | undefined {
+  const exact = known.get(text)
+  if (exact) return exact
+  if (text.startsWith(invalidRequest)) {
+    const zhTW = text.replace(invalidRequest, '參數錯誤')
+    return { zhCN: text, zhTW, en: 'Invalid request parameters' }
+  }
+  return serverMessageParts.find(([part]) => text.includes(part))?.[1]
+}

@@ -26,6 +26,8 @@ export interface HttpRequest {
   onSendProgress?: (sent: number, total: number) => void
   /** A redirect that is not followed arrives as a reply with status 302. */
   followRedirects?: boolean
+  /** Keeps the reply out of the engine's own cache, which nobody empties at sign-out. */
+  leavesNoCopy?: boolean
 }
 
 export interface HttpReply {
@@ -50,6 +52,8 @@ export class HttpFailure extends Error {
     this.reply = details.reply
   }
 }
+
+const PACKET = 8 * 1024 * 1024
 
 /** Sends one request. A reply of any status is a reply; everything else is an `HttpFailure`. */
 export type Http = (request: HttpRequest) => Promise<HttpReply>
@@ -107,6 +111,7 @@ async function send(request: HttpRequest): Promise<HttpReply> {
       body,
       signal: clock.abort.signal,
       redirect: followRedirects ? 'follow' : 'manual',
+      cache: request.leavesNoCopy ? 'no-store' : 'default',
       credentials: 'same-origin',
     })
     clock.start('receiveTimeout', undefined)
@@ -137,7 +142,8 @@ class FetchReply implements HttpReply {
   async blob(onProgress?: (received: number, total: number) => void): Promise<Blob> {
     const { reply, clock, limit } = this
     const total = Number(reply.headers.get('content-length') ?? 0)
-    const parts: BlobPart[] = []
+    const packets: Blob[] = []
+    let loose: BlobPart[] = []
     let received = 0
     try {
       const reader = reply.body?.getReader()
@@ -145,8 +151,13 @@ class FetchReply implements HttpReply {
         clock.start('receiveTimeout', limit)
         const { done, value } = await reader.read()
         if (done) break
-        parts.push(value)
+        loose.push(value)
         received += value.length
+        if (received >= (packets.length + 1) * PACKET) {
+          // The engine may move a blob to the disk; loose pieces stay in memory.
+          packets.push(new Blob(loose))
+          loose = []
+        }
         onProgress?.(received, total)
       }
     } catch (error) {
@@ -154,7 +165,7 @@ class FetchReply implements HttpReply {
     } finally {
       clock.stop()
     }
-    return new Blob(parts, { type: reply.headers.get('content-type') ?? '' })
+    return new Blob([...packets, ...loose], { type: reply.headers.get('content-type') ?? '' })
   }
 }
 

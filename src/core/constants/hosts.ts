@@ -17,3 +17,10 @@ export const socketUrl = `${apiOrigin.replace(/^http/, 'ws')}/api/v1/ws`
 
 /** The maker's own site: release manifest and update packages. */
 export const makerSite = setting('MAKER_SITE', ownOrigin)
+
+/** Where copies of chat media lie, each to be read with a signed address. */
+export const mediaOrigin = setting('MEDIA_ORIGIN', ownOrigin)
+export const bucketOrigin = setting('BUCKET_ORIGIN', ownOrigin)
+
+/** Where the server keeps signed copies of the public avatars. */
+export const avatarCopies = `${bucketOrigin}/chat/avatars-v1/`

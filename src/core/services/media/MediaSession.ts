@@ -119,12 +119,22 @@ export class MediaSession {
     }
   }
 
+  /** Asks the service for an address that needs no token; none when it has none to give. */
+  async signedUrl(
+    path: string,
+    body: JsonObject,
+    signal?: AbortSignal,
+  ): Promise<string | undefined> {
+    this.check()
+    const { code, data } = await this.client.post(path, body, { signal })
+    this.check()
+    return code === 0 && isObject(data) ? anyText(data.url) || undefined : undefined
+  }
+
   /** An address from which the player may stream media that the user keeps for himself. */
   async selfMediaStreamUrl(path: string): Promise<string | undefined> {
-    this.check()
-    const { code, data } = await this.client.post('/message/self-media-token', { path })
-    const url = isObject(data) ? anyText(data.url) : undefined
-    return code === 0 && url ? ApiConfig.getMediaUrl(url) : undefined
+    const url = await this.signedUrl('/message/self-media-token', { path })
+    return url && ApiConfig.getMediaUrl(url)
   }
 
   private async attempt<T>(send: (access: MediaAccess) => Promise<T>): Promise<T> {

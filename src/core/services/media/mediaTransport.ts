@@ -22,8 +22,15 @@ export interface OpenOptions {
 export async function openMedia(http: Http, url: string, options: OpenOptions): Promise<HttpReply> {
   const { headers, signal, accept = [200, 206], receiveTimeout = RECEIVE_TIMEOUT } = options
   const timeouts = { connect: CONNECT_TIMEOUT, receive: receiveTimeout }
-  const request = { method: 'GET', url, signal, timeouts, followRedirects: false } as const
-  const reply = await http({ ...request, headers: { ...headers } })
+  const reply = await http({
+    method: 'GET',
+    url,
+    headers: { ...headers },
+    signal,
+    timeouts,
+    followRedirects: false,
+    leavesNoCopy: true,
+  })
   if (!accept.includes(reply.status)) throw new HttpFailure('badResponse', { reply })
   return reply
 }

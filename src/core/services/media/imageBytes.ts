@@ -1,0 +1,64 @@
+import { MediaSession } from './MediaSession'
+import { deliveryUrl } from './mediaDelivery'
+import { MAX_IMAGE_BYTES, openMedia, wholeBody } from './mediaTransport'
+import { PrivateMedia } from './PrivateMedia'
+import { SharedRequests } from './SharedRequests'
+import { ValidatedImages } from './ValidatedImages'
+import { verifiedOriginal } from './verifiedOriginal'
+
+const COPY_TIMEOUT = 4_000
+const FIRST_BYTE_TIMEOUT = 2_500
+
+const reads = new SharedRequests<Blob>()
+const validated = new WeakMap<MediaSession, ValidatedImages>()
+
+/** A private picture, fetched in the cheapest way that the server allows. */
+export function imageBytes(source: string, session: MediaSession): Promise<Blob> {
+  const upload = PrivateMedia.uri(source)
+  return reads.ask(session, upload.href, () => load(upload, session))
+}
+
+async function load(upload: URL, session: MediaSession): Promise<Blob> {
+  const original = await verifiedOriginal(upload, session, MAX_IMAGE_BYTES)
+  if (original) return original.blob()
+  return (await copyOf(upload, session)) ?? imagesOf(session).load(upload.href)
+}
+
+/** From the media hosts, which relieve the server; without success it is asked itself. */
+async function copyOf(upload: URL, session: MediaSession): Promise<Blob | undefined> {
+  if (!MediaSession.replicaDelivery || !upload.pathname.startsWith('/uploads/images/')) return
+  try {
+    const url = await deliveryUrl(upload, session)
+    return url ? await session.request(({ signal }) => readCopy(url, session, signal)) : undefined
+  } catch (error) {
+    session.check()
+    console.debug('[Media] No copy of the picture:', error)
+    return undefined
+  }
+}
+
+async function readCopy(url: string, session: MediaSession, signal: AbortSignal): Promise<Blob> {
+  const tooSlow = new AbortController()
+  const timer = setTimeout(() => tooSlow.abort(), FIRST_BYTE_TIMEOUT)
+  const limits = AbortSignal.any([signal, tooSlow.signal])
+  try {
+    const options = { signal: limits, accept: [200], receiveTimeout: COPY_TIMEOUT }
+    const reply = await openMedia(session.http, url, options)
+    return await wholeBody(reply, MAX_IMAGE_BYTES, () => clearTimeout(timer))
+  } catch (cause) {
+    // A refusal by another host says nothing about this session's token.
+    throw new Error('Media copy unavailable', { cause })
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+function imagesOf(session: MediaSession): ValidatedImages {
+  session.check()
+  const known = validated.get(session)
+  if (known) return known
+  const images = new ValidatedImages(session)
+  validated.set(session, images)
+  session.onEnd(images, () => images.clear())
+  return images
+}

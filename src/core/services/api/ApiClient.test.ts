@@ -78,6 +78,12 @@ describe('outcomes', () => {
     })
   })
 
+  test('a refusal stays one, whatever data it brings', async () => {
+    const { api } = client(() => ({ body: { code: 4091, message: 'Too many', data: 'none' } }))
+    const read = (data: unknown) => (data as { is_pinned: { now: boolean } }).is_pinned.now
+    expect(await api.post('/x', {}, { read })).toEqual({ code: 4091, message: 'Too many' })
+  })
+
   test('a demand for a phone number is told once a second', async () => {
     const { api } = client(() => ({ status: 403, body: { code: 403, message: '请先绑定手机号' } }))
     api.onPhoneBindRequired = vi.fn()

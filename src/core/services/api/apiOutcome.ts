@@ -32,12 +32,13 @@ export type Reader<T> = (data: unknown) => T
 export function successResponse<T>(reply: DecodedReply, read?: Reader<T>): ApiResponse<T> {
   const { body } = reply
   if (!isObject(body)) return deviceFailure('invalidFormat')
+  const code = looseInteger(body.code) ?? 0
+  const message = withoutServerInternals(anyText(body.message) ?? '')
   const data = body.data ?? undefined
-  return {
-    code: looseInteger(body.code) ?? 0,
-    message: withoutServerInternals(anyText(body.message) ?? ''),
-    data: data !== undefined && read ? read(data) : (data as T | undefined),
-  }
+  if (!read) return { code, message, data: data as T | undefined }
+  // What comes with a refusal has a shape of its own.
+  const isReadable = code === 0 && data !== undefined
+  return { code, message, data: isReadable ? read(data) : undefined }
 }
 
 export function failureResponse<T>(failure: ApiFailure): ApiResponse<T> {

@@ -18,6 +18,33 @@ function darkQuery(): MediaQueryList | undefined {
   return globalThis.matchMedia?.('(prefers-color-scheme: dark)')
 }
 
+type Theme = 'light' | 'dark'
+
+let shownTheme: Theme | undefined
+
+/** Puts the document into a theme; a change of theme is a short cross-fade. */
+export function showTheme(theme: Theme): void {
+  if (theme === shownTheme) return
+  const fades = shownTheme !== undefined && !reducedMotion() && 'startViewTransition' in document
+  shownTheme = theme
+  if (!fades) {
+    putTheme(theme)
+    return
+  }
+  // Fails when the window is hidden; the theme has changed all the same.
+  document.startViewTransition(() => putTheme(theme)).ready.catch(() => {})
+}
+
+function putTheme(theme: Theme): void {
+  const root = document.documentElement
+  root.dataset.theme = theme
+  const background = getComputedStyle(root).getPropertyValue('--scaffold')
+  // The browser's own bars; there is one entry for each theme of the system.
+  for (const entry of document.querySelectorAll<HTMLMetaElement>('meta[name="theme-color"]')) {
+    entry.content = background
+  }
+}
+
 /** Keeps `--keyboard` at the height that the on-screen keyboard covers of the page. */
 export function followKeyboard(): () => void {
   const viewport = globalThis.visualViewport

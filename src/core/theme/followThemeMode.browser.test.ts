@@ -1,0 +1,49 @@
+import './theme.css'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { cdp } from 'vitest/browser'
+import { preferences } from '../../platform/preferences'
+import { createContainer } from '../container/Container'
+import { followThemeMode } from './followThemeMode'
+import { type ThemeMode, themeModeProvider } from './themeModeProvider'
+
+const shown = () => document.documentElement.dataset.theme
+
+async function systemPrefers(value: 'dark' | 'light') {
+  await cdp().send('Emulation.setEmulatedMedia', {
+    features: [{ name: 'prefers-color-scheme', value }],
+  })
+}
+
+async function start(stored?: string) {
+  if (stored) await preferences.set('theme_mode', stored)
+  else await preferences.remove('theme_mode')
+  const container = createContainer()
+  const themeMode = container.notifier(themeModeProvider)
+  await themeMode.loaded
+  const stop = followThemeMode(container)
+  onTestFinished(() => {
+    stop()
+    container.dispose()
+  })
+  return themeMode
+}
+
+test('the document follows the choice, and the system where that was chosen', async () => {
+  await systemPrefers('light')
+  const themeMode = await start()
+  expect(shown()).toBe('light')
+
+  await systemPrefers('dark')
+  await vi.waitUntil(() => shown() === 'dark')
+
+  await themeMode.setThemeMode('light')
+  await vi.waitUntil(() => shown() === 'light')
+  expect(await preferences.text('theme_mode')).toBe('light')
+})
+
+test.each<[string, ThemeMode]>([
+  ['dark', 'dark'],
+  ['Dark', 'system'],
+])('a stored "%s" counts as %s', async (stored, mode) => {
+  expect((await start(stored)).state).toBe(mode)
+})

@@ -1,0 +1,22 @@
+import { onPrefersDarkChange, prefersDark, showTheme } from '../../platform/display'
+import { setStatusBar } from '../../platform/screen'
+import type { Container } from '../container/Container'
+import { type ThemeMode, themeModeProvider } from './themeModeProvider'
+
+/** Keeps the document in the chosen theme. The colours are custom properties: no view is drawn again. */
+export function followThemeMode(container: Container): () => void {
+  const show = () => {
+    const dark = isDark(container.read(themeModeProvider))
+    showTheme(dark ? 'dark' : 'light')
+    void setStatusBar(dark ? 'light' : 'dark')
+  }
+  const stops = [container.listen(themeModeProvider, show), onPrefersDarkChange(show)]
+  show()
+  return () => {
+    for (const stop of stops) stop()
+  }
+}
+
+function isDark(mode: ThemeMode): boolean {
+  return mode === 'system' ? prefersDark() : mode === 'dark'
+}

@@ -1,3 +1,4 @@
+import { EmojiAnimations } from '../../constants/EmojiAnimations'
 import { anyText, Fields, type JsonObject } from '../../utils/json'
 import { MessageCryptoMode } from './MessageCryptoMode'
 
@@ -70,7 +71,7 @@ const table = {
   officialChannels: texts('official_channels'),
   groupMaxMembers: integer('group_max_members', 200_000),
   defaultAvatarPalette: text('default_avatar_palette'),
-  defaultEmojiStatus: setting((json, key) => json.anyText(key, '😊'))('default_emoji_status'),
+  defaultEmojiStatus: setting(emojiStatus)('default_emoji_status'),
   channelMaxMembers: integer('channel_max_members', 0),
   // Sizes are in MiB.
   maxImageSize: integer('max_image_size', 10),
@@ -88,6 +89,11 @@ export type SystemSettingsValues = {
 function registrationMode(json: Fields, key: string): 'account' | 'phone' | 'both' {
   const mode = json.source[key]
   return mode === 'phone' || mode === 'both' ? mode : 'account'
+}
+
+function emojiStatus(json: Fields, key: string): string {
+  const emoji = json.source[key]
+  return typeof emoji === 'string' && EmojiAnimations.emojiToFile.has(emoji) ? emoji : '😊'
 }
 
 /** Fails when an integer or a list has another type: settings are taken whole or not at all. */

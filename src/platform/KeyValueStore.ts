@@ -1,5 +1,6 @@
 const DATABASE = 'brindo-device'
-const STORES = ['preferences', 'secrets', 'files'] as const
+const VERSION = 2
+const STORES = ['preferences', 'secrets', 'files', 'avatarCache'] as const
 
 /** Small values of the device, outside the cache that sign-out empties. */
 export interface KeyValueStore {
@@ -9,32 +10,41 @@ export interface KeyValueStore {
   keys(): Promise<string[]>
 }
 
-export function keyValueStore(name: (typeof STORES)[number]): KeyValueStore {
+/** Can also be read as a whole, which is far faster than value by value. */
+export interface ReadableStore extends KeyValueStore {
+  values(): Promise<unknown[]>
+}
+
+export function keyValueStore(name: (typeof STORES)[number]): ReadableStore {
   return globalThis.indexedDB ? new BrowserStore(name) : new MemoryStore()
 }
 
 /** Stands in where there is no IndexedDB, as in tests that run in Node.js. */
-class MemoryStore implements KeyValueStore {
-  private readonly values = new Map<string, unknown>()
+class MemoryStore implements ReadableStore {
+  private readonly map = new Map<string, unknown>()
 
   async get(key: string): Promise<unknown> {
-    return this.values.get(key)
+    return this.map.get(key)
   }
 
   async set(key: string, value: unknown): Promise<void> {
-    this.values.set(key, structuredClone(value))
+    this.map.set(key, structuredClone(value))
   }
 
   async remove(key: string): Promise<void> {
-    this.values.delete(key)
+    this.map.delete(key)
   }
 
   async keys(): Promise<string[]> {
-    return [...this.values.keys()]
+    return [...this.map.keys()]
+  }
+
+  async values(): Promise<unknown[]> {
+    return [...this.map.values()]
   }
 }
 
-class BrowserStore implements KeyValueStore {
+class BrowserStore implements ReadableStore {
   constructor(private readonly name: string) {}
 
   get(key: string): Promise<unknown> {
@@ -51,6 +61,10 @@ class BrowserStore implements KeyValueStore {
 
   async keys(): Promise<string[]> {
     return (await this.run('readonly', (store) => store.getAllKeys())).map(String)
+  }
+
+  values(): Promise<unknown[]> {
+    return this.run('readonly', (store) => store.getAll())
   }
 
   private async run<T>(
@@ -71,13 +85,20 @@ let opening: Promise<IDBDatabase> | undefined
 
 function openDatabase(): Promise<IDBDatabase> {
   opening ??= new Promise<IDBDatabase>((resolve, reject) => {
-    const request = indexedDB.open(DATABASE, 1)
+    const request = indexedDB.open(DATABASE, VERSION)
     request.onupgradeneeded = () => {
-      for (const name of STORES) request.result.createObjectStore(name)
+      const { result } = request
+      const missing = STORES.filter((name) => !result.objectStoreNames.contains(name))
+      for (const name of missing) result.createObjectStore(name)
     }
     request.onsuccess = () => {
       const database = request.result
       database.onclose = () => {
+        opening = undefined
+      }
+      // Another window runs a newer client, which waits for this connection to end.
+      database.onversionchange = () => {
+        database.close()
         opening = undefined
       }
       resolve(database)

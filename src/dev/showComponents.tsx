@@ -18,6 +18,7 @@ import { Spinner } from '../shared/widgets/Spinner'
 import { Switch } from '../shared/widgets/Switch'
 import { showSheet } from '../shared/widgets/showDialog'
 import { TextField } from '../shared/widgets/TextField'
+import { Avatars } from './Avatars'
 import styles from './showComponents.module.css'
 
 /** Every shared component, in both themes: look here before you write another. */
@@ -46,6 +47,7 @@ function Gallery() {
         <Buttons />
         <Fields />
         <Overlays />
+        <Avatars />
       </div>
     </Page>
   )

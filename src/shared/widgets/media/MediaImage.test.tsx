@@ -1,0 +1,93 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { standIn, type TestUser } from '../../../../server/testing/standIn'
+import type { Container } from '../../../core/container/Container'
+import { apiClientProvider } from '../../../core/services/api/apiClientProvider'
+import { MediaDiskCache } from '../../../core/services/media/MediaDiskCache'
+import { uploadServiceProvider } from '../../../core/services/media/uploadServiceProvider'
+import { type LocalFile, localFiles } from '../../../platform/localFiles'
+import { showPage, signedInContainer } from '../../../testing/startClient'
+import { MediaImage } from './MediaImage'
+
+let ann: TestUser
+let container: Container
+
+beforeEach(async () => {
+  ann = await standIn.newUser()
+  container = await signedInContainer(ann)
+  MediaDiskCache.instance.configureAccountProvider(() => ann.uuid)
+})
+afterEach(() => standIn.reset())
+
+async function drawPicture(width = 40, height = 20): Promise<LocalFile> {
+  const canvas = new OffscreenCanvas(width, height)
+  canvas.getContext('2d')?.fillRect(0, 0, width, height)
+  return localFiles.keep(await canvas.convertToBlob(), 'a.png')
+}
+
+async function upload(): Promise<string> {
+  const url = await container.notifier(uploadServiceProvider).uploadImage(await drawPicture())
+  return url ?? ''
+}
+
+const picture = () => page.getByRole('img', { name: 'Cat' })
+const fetched = async (path: string) => (await standIn.requests({ user: ann, path })).length
+
+test('a private picture keeps its place, is fetched once, and comes from the disk later', async () => {
+  const source = await upload()
+  await standIn.fault({ user: ann, path: source, delayMs: 300 })
+  showPage(container, <MediaImage source={source} alt="Cat" width={200} height={100} />)
+  await vi.waitFor(() => expect(document.querySelector('#root span')).not.toBeNull())
+  const box = document.querySelector('#root span')!.getBoundingClientRect()
+  expect([box.width, box.height]).toEqual([200, 100])
+  await expect.element(picture()).toBeVisible()
+
+  const next = await signedInContainer(ann)
+  showPage(next, <MediaImage source={source} alt="Cat" width={200} height={100} />)
+  await expect.element(picture()).toBeVisible()
+  expect(await fetched(source)).toBe(1)
+})
+
+test('a picture that could not be fetched can be asked for again', async () => {
+  const source = await upload()
+  await standIn.fault({ user: ann, path: source, refuse: { code: 500, status: 500 } })
+  showPage(container, <MediaImage source={source} alt="Cat" />)
+  await page.getByRole('button', { name: '重试' }).click()
+  await expect.element(picture()).toBeVisible()
+})
+
+test('a broken file on the disk is fetched anew', async () => {
+  const source = await upload()
+  await MediaDiskCache.instance.putBytes(source, new Blob(['broken']))
+  showPage(container, <MediaImage source={source} alt="Cat" />)
+  await expect.element(picture()).toBeVisible()
+})
+
+test('only the pictures near the view are fetched', async () => {
+  const [near, far] = [await upload(), await upload()]
+  showPage(
+    container,
+    <div style={{ height: 300, overflow: 'auto' }}>
+      <MediaImage source={near} alt="Cat" width={200} height={100} />
+      <div style={{ height: 2000 }} />
+      <MediaImage source={far} alt="Dog" width={200} height={100} />
+    </div>,
+  )
+  await expect.element(picture()).toBeVisible()
+  expect(await fetched(far)).toBe(0)
+  page.getByRole('img', { name: 'Cat' }).element().closest('div')!.scrollTop = 2000
+  await expect.element(page.getByRole('img', { name: 'Dog' })).toBeVisible()
+})
+
+test('another account gets nothing of what the first one saw', async () => {
+  const source = await upload()
+  const view = <MediaImage source={source} alt="Cat" />
+  showPage(container, view)
+  await expect.element(picture()).toBeVisible()
+
+  const eve = await standIn.newUser()
+  MediaDiskCache.instance.configureAccountProvider(() => eve.uuid)
+  container.read(apiClientProvider).setToken(eve.token)
+  await expect.element(page.getByRole('button', { name: '重试' })).toBeVisible()
+  expect(picture().query()).toBeNull()
+})

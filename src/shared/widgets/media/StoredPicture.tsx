@@ -1,0 +1,22 @@
+import { useLayoutEffect, useRef } from 'react'
+import { useNotifier, useWatch } from '../../../core/container/react'
+import { pictureProvider, visiblePreview } from '../../../core/services/media/pictureProvider'
+import type { PictureProps } from './MediaImage'
+import { Drawing, Failure, Waiting } from './pictureStates'
+
+/** A file of this device or a private upload, which no `<img>` can fetch. */
+export function StoredPicture(props: PictureProps) {
+  const { source, cache = true } = props
+  const provider = pictureProvider({ source, cache })
+  const picture = useWatch(provider)
+  const notifier = useNotifier(provider)
+  const url = picture.status === 'ready' ? picture.url : undefined
+  const last = useRef(url)
+  useLayoutEffect(() => {
+    if (url) last.current = url
+  }, [url])
+
+  if (picture.status === 'failed') return <Failure {...props} onRetry={() => notifier.retry()} />
+  const shown = url ?? visiblePreview(source) ?? last.current
+  return shown ? <Drawing {...props} address={shown} /> : <Waiting {...props} />
+}

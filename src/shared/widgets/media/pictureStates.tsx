@@ -1,0 +1,50 @@
+import { type MouseEvent, type SyntheticEvent, useEffect, useEffectEvent } from 'react'
+import RefreshIcon from '~icons/ic/round-refresh'
+import { text } from '../../../core/i18n/text'
+import { Spinner } from '../Spinner'
+import type { PictureProps } from './MediaImage'
+import styles from './MediaImage.module.css'
+
+export function Waiting({ placeholder = <Spinner /> }: PictureProps) {
+  return <span className={styles.waiting}>{placeholder}</span>
+}
+
+interface DrawingProps extends PictureProps {
+  address: string
+  onBroken?: () => void
+}
+
+export function Drawing(props: DrawingProps) {
+  const { address, alt = '', fit = 'cover', position, onLoad, onBroken } = props
+  const loaded = ({ currentTarget }: SyntheticEvent<HTMLImageElement>) =>
+    onLoad?.({ width: currentTarget.naturalWidth, height: currentTarget.naturalHeight })
+  return (
+    <img
+      className={fit === 'cover' ? styles.image : styles.contained}
+      style={{ objectPosition: position }}
+      src={address}
+      alt={alt}
+      // Together with the row around it, not a frame later.
+      decoding="sync"
+      draggable={false}
+      onLoad={loaded}
+      onError={onBroken}
+    />
+  )
+}
+
+export function Failure({ failure, onError, onRetry }: PictureProps & { onRetry: () => void }) {
+  const tell = useEffectEvent(() => onError?.())
+  useEffect(() => tell(), [])
+  if (failure !== undefined) return <span className={styles.waiting}>{failure}</span>
+  const retry = (event: MouseEvent) => {
+    // A tap on the picture itself opens it.
+    event.stopPropagation()
+    onRetry()
+  }
+  return (
+    <button type="button" className={styles.retry} aria-label={text('retry')} onClick={retry}>
+      <RefreshIcon />
+    </button>
+  )
+}

@@ -1,5 +1,6 @@
 export interface Socket {
-  send(text: string): void
+  /** False while the connection is closing: the engine would drop the text without a word. */
+  send(text: string): boolean
   close(): void
 }
 
@@ -8,7 +9,7 @@ export interface SocketEvents {
   /** Text frames arrive as text, others as the engine gives them. */
   received(data: unknown): void
   /** Told once, whether the connection failed, broke or was closed. */
-  closed(code: number): void
+  closed(code: number, reason: string): void
 }
 
 export type OpenSocket = (url: string, events: SocketEvents) => Socket
@@ -18,9 +19,13 @@ export const openSocket: OpenSocket = (url, events) => {
   socket.onopen = () => events.opened()
   socket.onmessage = (event) => events.received(event.data)
   // An error is always followed by a close; one of the two is enough.
-  socket.onclose = (event) => events.closed(event.code)
+  socket.onclose = (event) => events.closed(event.code, event.reason)
   return {
-    send: (text) => socket.send(text),
+    send(text) {
+      if (socket.readyState !== WebSocket.OPEN) return false
+      socket.send(text)
+      return true
+    },
     close: () => socket.close(),
   }
 }

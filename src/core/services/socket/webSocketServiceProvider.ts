@@ -1,13 +1,31 @@
+import { connectivity } from '../../../platform/connectivity'
+import { isReachable } from '../../../platform/isReachable'
+import { lifecycle } from '../../../platform/lifecycle'
+import { openSocket } from '../../../platform/socket'
+import { apiOrigin } from '../../constants/hosts'
 import { notifierProvider } from '../../container/provider'
 import { authServiceProvider } from '../api/authServiceProvider'
+import { TokenStorage } from '../api/TokenStorage'
 import { WebSocketService } from './WebSocketService'
 
+const REACH_LIMIT = 4_000
+
 export const webSocketServiceProvider = notifierProvider((ref) => {
-  const service = new WebSocketService()
+  const service = new WebSocketService({
+    openSocket,
+    connectivity,
+    lifecycle,
+    isServerReachable: () => isReachable(apiOrigin, REACH_LIMIT),
+    random: Math.random,
+    storedToken: TokenStorage.getToken,
+  })
   ref.listen(
     authServiceProvider,
     ({ status, token }) => (status === 'authenticated' ? token : undefined),
-    (token) => (token ? service.connect(token) : service.disconnect()),
+    (token, previous) => {
+      if (token) void service.connect(token)
+      else if (previous) void service.disconnect({ clearToken: true })
+    },
     { immediately: true },
   )
   return service

@@ -1,6 +1,6 @@
 import type { JsonObject } from '../../utils/json'
 import type { ApiClient } from '../api/ApiClient'
-import type { MessageCryptoMode } from '../api/MessageCryptoMode'
+import type { SystemSettingsService } from '../api/SystemSettingsService'
 import type { E2EEService } from '../e2ee/E2EEService'
 import { announcementOperations } from './announcementOperations'
 import { answerAlways } from './answerAlways'
@@ -21,11 +21,11 @@ export type ChatService = ReturnType<typeof createChatService>
 export function createChatService(
   api: ApiClient,
   encryption: E2EEService,
-  currentMode: () => Promise<MessageCryptoMode>,
+  settings: SystemSettingsService,
 ) {
   const conversations = conversationOperations(api)
   const reader = new MessageReader(encryption, api)
-  const protection = new MessageProtection(api, encryption, currentMode, conversations.getChat)
+  const protection = new MessageProtection(api, encryption, settings, conversations.getChat)
   return {
     ...answerAlways({
       ...conversations,

@@ -2,7 +2,8 @@ import { localized } from '../../i18n/localized'
 import type { JsonObject } from '../../utils/json'
 import type { ApiClient } from '../api/ApiClient'
 import type { ApiResponse } from '../api/ApiResponse'
-import type { MessageCryptoMode } from '../api/MessageCryptoMode'
+import { ApiFailure, failureResponse } from '../api/apiOutcome'
+import type { SystemSettingsService } from '../api/SystemSettingsService'
 import { E2EEPayload } from '../e2ee/E2EEPayload'
 import type { E2EEService, MessageSecret } from '../e2ee/E2EEService'
 import { PrivateMedia } from '../media/PrivateMedia'
@@ -42,34 +43,40 @@ const encryptableTypes: readonly number[] = [
 
 class Refusal extends Error {}
 
+function asRefusal(error: unknown): Refusal {
+  if (error instanceof Refusal) return error
+  throw error
+}
+
 /** Posts messages encrypted or in the open, as the server's settings want it at that moment. */
 export class MessageProtection {
   constructor(
     private readonly api: ApiClient,
     private readonly encryption: E2EEService,
-    private readonly currentMode: () => Promise<MessageCryptoMode>,
+    private readonly settings: SystemSettingsService,
     private readonly getChat: (chatId: string) => Promise<ApiResponse<Chat>>,
   ) {}
 
   /** @param head the fields that nobody needs to hide */
   async post(path: string, head: JsonObject, draft: Draft): Promise<ApiResponse> {
-    const reply = await this.attempt(path, head, draft)
-    const isRefused = reply.code !== 0 && wantsOtherMode(reply.message, draft.call)
-    const last = isRefused ? await this.attempt(path, head, draft) : reply
-    return { ...last, message: refusalText(last.message, draft.call) }
-  }
-
-  private async attempt(path: string, head: JsonObject, draft: Draft): Promise<ApiResponse> {
-    try {
-      return await this.api.post(path, { ...head, ...(await this.protect(draft)) })
-    } catch (error) {
-      if (error instanceof Refusal) return { code: REFUSED, message: error.message }
-      throw error
+    const { identityRevision } = this.api
+    const attempt = async (): Promise<ApiResponse> => {
+      const body = await this.protect(draft).catch(asRefusal)
+      // Another account may have signed in meanwhile: nothing goes out in its name.
+      if (identityRevision !== this.api.identityRevision) {
+        return failureResponse(new ApiFailure('cancel'))
+      }
+      if (body instanceof Refusal) return { code: REFUSED, message: body.message }
+      return this.api.post(path, { ...head, ...body })
     }
+    const first = await attempt()
+    const isOutdated = first.code !== 0 && wantsOtherMode(first.message, draft.call)
+    const reply = isOutdated ? await attempt() : first
+    return { ...reply, message: refusalText(reply.message, draft.call) }
   }
 
   private async protect(draft: Draft): Promise<JsonObject> {
-    const mode = await this.currentMode()
+    const { messageCryptoMode: mode } = await this.settings.getSettings({ forceRefresh: true })
     if (mode === 'plain') return draft.plain
     if (!encryptableTypes.includes(draft.type)) {
       if (mode === 'strict') throw new Refusal(localized(unsupportedType))

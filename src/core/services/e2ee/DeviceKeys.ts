@@ -79,8 +79,9 @@ export class DeviceKeys {
     try {
       await importPublicKey(publicJwk)
       return { publicJwk, privateKey: await importPrivateKey(privateJwk) }
-    } catch (error) {
-      console.debug('[E2EE] The stored keys are unusable:', error)
+    } catch {
+      // The error may quote the key.
+      console.debug('[E2EE] The stored keys are unusable')
       return undefined
     }
   }

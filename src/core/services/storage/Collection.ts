@@ -52,9 +52,9 @@ export class Collection<Row extends { readonly id: string; readonly storeId: str
     await this.run('rw', () => this.table.clear())
   }
 
-  protected async find(step: () => PromiseLike<StoredRow[]>): Promise<Row[]> {
+  protected async find(step: () => PromiseLike<(StoredRow | undefined)[]>): Promise<Row[]> {
     const found = await this.run('r', step)
-    return found.map((stored) => this.read(stored))
+    return found.filter((stored) => stored !== undefined).map((stored) => this.read(stored))
   }
 
   protected read(stored: StoredRow): Row {

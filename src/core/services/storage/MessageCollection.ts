@@ -1,55 +1,55 @@
 import { Collection } from './Collection'
 import type { MessageModel } from './models/MessageModel'
 
-export interface MessageSearch {
-  readonly chatIds: readonly string[]
-  /** Looked for in the text, the file name and the contact's name, in any letter case. */
-  readonly text: string
-  readonly offset: number
-  readonly limit: number
-}
+const SEARCH_BATCH = 500
 
 export class MessageCollection extends Collection<MessageModel> {
   /** Newest first. */
   newestOfChat(chatId: string, limit: number): Promise<MessageModel[]> {
-    return this.find(() => this.ofChat(chatId).limit(limit).toArray())
+    return this.find(() => this.ofChat(chatId, 'createdAt').limit(limit).toArray())
   }
 
   /** The highest `seq` among the stored rows of a conversation; 0 without any. */
   async highestSeq(chatId: string): Promise<number> {
-    const rows = await this.find(() => this.ofChat(chatId).toArray())
-    return rows.reduce((highest, { seq }) => Math.max(highest, seq), 0)
+    const stored = await this.run('r', () => this.ofChat(chatId, 'seq').last())
+    return stored ? this.read(stored).seq : 0
   }
 
   async deleteChat(chatId: string): Promise<void> {
-    await this.run('rw', () => this.ofChat(chatId).delete())
+    await this.run('rw', () => this.ofChat(chatId, 'createdAt').delete())
   }
 
   /**
-   * Newest first, without deleted and burning messages. System and call rows are always among them:
-   * what they say depends on the language, so the caller looks through these.
+   * Looks for a text in what was written, in file names and in contact cards, in any letter case.
+   * Gives the newest first and reads on only as far as somebody asks. System and call rows are always
+   * among them: what they say depends on the language, so the caller looks through these.
    */
-  async search({ chatIds, text, offset, limit }: MessageSearch): Promise<MessageModel[]> {
+  async *search(chatIds: readonly string[], text: string): AsyncGenerator<MessageModel> {
     const chats = new Set(chatIds)
     const wanted = text.toLowerCase()
     const contains = (value = '') => value.toLowerCase().includes(wanted)
-    const rows = await this.find(() => this.table.orderBy('createdAt').toArray())
-    return rows
-      .filter((row) => chats.has(row.chatId) && !row.isDeleted && !row.burnAfterRead)
-      .filter(
-        ({ type, content, fileName, contactName }) =>
-          type === 'system' ||
-          type === 'call' ||
-          contains(content) ||
-          contains(fileName) ||
-          contains(contactName),
-      )
-      .slice(offset, offset + limit)
+    const matches = (row: MessageModel) =>
+      chats.has(row.chatId) &&
+      !row.isDeleted &&
+      !row.burnAfterRead &&
+      (row.type === 'system' ||
+        row.type === 'call' ||
+        contains(row.content) ||
+        contains(row.fileName) ||
+        contains(row.contactName))
+
+    // Known beforehand, since a row that arrives meanwhile would shift the batches.
+    const keys = await this.run('r', () => this.table.orderBy('createdAt').primaryKeys())
+    for (let start = 0; start < keys.length; start += SEARCH_BATCH) {
+      const batch = keys.slice(start, start + SEARCH_BATCH)
+      const rows = await this.find(() => this.table.bulkGet(batch))
+      yield* rows.filter(matches)
+    }
   }
 
-  private ofChat(chatId: string) {
+  private ofChat(chatId: string, order: 'createdAt' | 'seq') {
     return this.table
-      .where('[chatId+createdAt]')
+      .where(`[chatId+${order}]`)
       .between([chatId, -Infinity], [chatId, Infinity], true, true)
   }
 }

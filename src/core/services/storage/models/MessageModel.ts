@@ -115,7 +115,7 @@ export const messageSchema: Schema<MessageModel> = {
     thumbnail: 'string',
     type: msgTypes,
   },
-  indexed: ['chatId', 'senderId', 'createdAt'],
-  indexes: ['[chatId+createdAt]', 'senderId', 'createdAt'],
+  indexed: ['chatId', 'senderId', 'createdAt', 'seq'],
+  indexes: ['[chatId+createdAt]', '[chatId+seq]', 'senderId', 'createdAt'],
   create: () => new MessageModel({ id: '', chatId: '', senderId: '', senderName: '', content: '' }),
 }

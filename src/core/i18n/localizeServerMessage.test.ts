@@ -35,6 +35,7 @@ test.each<[string | undefined, Partial<Texts>, string[]]>([
   [unknown, {}, [unknown, unknown, 'Request failed. Please try again.']],
   [unknown, { zhCN: 'a', en: 'c' }, ['a', 'a', 'c']],
   [unknown, { en: 'c' }, ['请求失败，请稍后重试', '請求失敗，請稍後重試', 'c']],
+  ['證書驗證失敗', wish, ['證書驗證失敗', '證書驗證失敗', '證書驗證失敗']],
   [undefined, wish, [wish.zhCN, wish.zhTW, wish.en]],
 ])('%s', (message, fallback, expected) => {
   const shown = appLanguages.map((language) => {

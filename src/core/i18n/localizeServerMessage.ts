@@ -1,3 +1,4 @@
+import { apiTexts, failureTexts, statusTexts } from '../services/api/apiTexts'
 import { localized, type Texts } from './localized'
 import { serverMessageParts, serverMessages } from './serverMessages'
 
@@ -6,6 +7,12 @@ const requestFailed: Texts = {
   zhTW: '請求失敗，請稍後重試',
   en: 'Request failed. Please try again.',
 }
+/** The client's own words are in the user's language already, and say best what went wrong. */
+const ownMessages = new Set(
+  [apiTexts, failureTexts, statusTexts]
+    .flatMap((table) => Object.values<Texts>(table))
+    .flatMap(({ zhCN, zhTW }) => [zhCN, zhTW]),
+)
 const known = new Map(serverMessages.map((texts) => [texts.zhCN, texts]))
 const invalidRequest = '参数错误'
 
@@ -21,7 +28,7 @@ export function localizeServerMessage(
   if (text !== '') {
     const texts = translationOf(text)
     if (texts) return localized(texts)
-    if (!/[\u4e00-\u9fff]/.test(text)) return text
+    if (!/[\u4e00-\u9fff]/.test(text) || ownMessages.has(text)) return text
     if (fallback.zhCN === undefined && fallback.en === undefined) {
       return localized({ zhCN: text, zhTW: text, en: requestFailed.en })
     }

@@ -2,7 +2,7 @@ import type { Http } from '../../../platform/http'
 import { apiBase } from '../../constants/hosts'
 import { delay } from '../../utils/delay'
 import { type ApiCall, addressOf, type Query } from './ApiCall'
-import type { ApiResponse } from './ApiResponse'
+import { type ApiResponse, demandsPhone } from './ApiResponse'
 import { ApiTransport, badResponse } from './ApiTransport'
 import {
   ApiFailure,
@@ -274,9 +274,8 @@ export class ApiClient {
     this.onTokenExpired?.()
   }
 
-  private noticePhoneDemand(call: ApiCall, { code, message }: ApiResponse): void {
-    if (call.skipAuthRecovery || code !== 403) return
-    if (!message.includes('绑定手机号') && !message.toLowerCase().includes('bind phone')) return
+  private noticePhoneDemand(call: ApiCall, response: ApiResponse): void {
+    if (call.skipAuthRecovery || !demandsPhone(response)) return
     const now = Date.now()
     if (now - this.phoneNoticeAt < PHONE_NOTICE_PAUSE) return
     this.phoneNoticeAt = now

@@ -11,3 +11,9 @@ export interface ApiResponse<T = unknown> {
 export function isOffline(response: ApiResponse): boolean {
   return response.code === -1
 }
+
+/** The server answers nothing else before a phone number is bound. */
+export function demandsPhone({ code, message }: ApiResponse): boolean {
+  const asks = message.includes('绑定手机号') || message.toLowerCase().includes('bind phone')
+  return code === 403 && asks
+}

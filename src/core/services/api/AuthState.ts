@@ -1,10 +1,12 @@
 import type { User } from './User'
 
-/** `loading` while a sign-in runs; `initial` until the stored session has been looked at. */
+/** `loading` while an account is being signed in; `initial` until the stored session is known. */
 export type AuthStatus = 'initial' | 'loading' | 'authenticated' | 'unauthenticated'
 
 export interface AuthState {
   readonly status: AuthStatus
   readonly user?: User
   readonly token?: string
+  /** Why nobody is signed in, in the user's language. */
+  readonly error?: string
 }

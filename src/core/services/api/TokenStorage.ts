@@ -36,16 +36,23 @@ export const TokenStorage = {
 
   saveUserData: (data: JsonObject) => changes.run(() => secrets.set(USER, JSON.stringify(data))),
 
-  /** Stores another session, or leaves the stored one as it was and fails. */
+  saveUser: (user: User) =>
+    changes.run(async () => {
+      await secrets.set(USER_ID, user.uuid)
+      await secrets.set(USER, JSON.stringify(user.toJson()))
+    }),
+
+  /**
+   * Takes the user before away first: when the device stops half-way, a token may be left alone, but
+   * never beside another account's user.
+   */
   saveSession: (token: string, user: User) =>
     changes.run(async () => {
-      const before = await Promise.all(sessionKeys.map((key) => secrets.get(key)))
-      try {
-        await write([token, user.uuid, JSON.stringify(user.toJson())])
-      } catch (error) {
-        await write(before)
-        throw error
-      }
+      await secrets.remove(USER_ID)
+      await secrets.remove(USER)
+      await secrets.set(TOKEN, token)
+      await secrets.set(USER_ID, user.uuid)
+      await secrets.set(USER, JSON.stringify(user.toJson()))
     }),
 
   /** Only where the old token still lies: another account may have signed in meanwhile. */
@@ -76,17 +83,4 @@ export const TokenStorage = {
 async function clear(): Promise<void> {
   await Promise.all(sessionKeys.map((key) => secrets.remove(key)))
   await Promise.all(sessionPreferences.map((key) => preferences.remove(key)))
-}
-
-/**
- * Takes the user away first: when the device stops half-way, a token may be left alone, but never
- * beside another account's user.
- */
-async function write(values: readonly (string | undefined)[]): Promise<void> {
-  await secrets.remove(USER_ID)
-  await secrets.remove(USER)
-  for (const [index, key] of sessionKeys.entries()) {
-    const value = values[index]
-    await (value === undefined ? secrets.remove(key) : secrets.set(key, value))
-  }
 }

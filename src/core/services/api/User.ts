@@ -45,7 +45,8 @@ export class User {
 
   /** The same account with some of its fields replaced, named as the server names them. */
   with(changes: JsonObject): User {
-    return User.fromJson({ ...this.toJson(), ...changes })
+    const given = Object.entries(changes).filter(([, value]) => value !== undefined)
+    return User.fromJson({ ...this.toJson(), ...Object.fromEntries(given) })
   }
 
   /** The id that other people may see; empty without one. */

@@ -1,0 +1,148 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { ConnectionKind } from '../../../platform/connectivity'
+import { OfflineMessage } from './OfflineMessage'
+import { OfflineMessageQueue, type OfflineMessageSendResult } from './OfflineMessageQueue'
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  return () => vi.useRealTimers()
+})
+
+function text(id: string, values: Partial<OfflineMessage> = {}): OfflineMessage {
+  return {
+    id,
+    owner: 'ann',
+    chatId: 'chat',
+    type: 'text',
+    content: `Text ${id}`,
+    createdAt: new Date(2024, 4, 1, 8, 30),
+    retryCount: 0,
+    ...values,
+  }
+}
+
+/** A phone on which Ann is signed in; every message is sent unless `results` says otherwise. */
+class Phone {
+  readonly sent: string[] = []
+  readonly failed: string[] = []
+  results: OfflineMessageSendResult[] = []
+  connect: (kind: ConnectionKind) => void = () => {}
+  readonly queue = new OfflineMessageQueue(
+    {
+      texts: async () => this.stored,
+      set: async (_key, value) => {
+        this.stored = value as string[]
+      },
+    },
+    {
+      current: async () => 'wifi',
+      listen: (listener) => {
+        this.connect = listener
+        return () => {}
+      },
+    },
+  )
+
+  constructor(private stored: string[] = []) {
+    this.queue.onSend = async ({ id }) => {
+      this.sent.push(id)
+      return this.results.shift() ?? 'success'
+    }
+    this.queue.onMarkFailed = async ({ id }) => {
+      this.failed.push(id)
+    }
+    this.queue.setAccount('ann')
+  }
+
+  get waiting(): string[] {
+    return this.stored.map((entry) => OfflineMessage.fromText(entry).id)
+  }
+
+  async reconnect(): Promise<void> {
+    this.connect('none')
+    this.connect('mobile')
+    await vi.runAllTimersAsync()
+  }
+}
+
+test('what was written offline goes out in order, also after a restart', async () => {
+  const first = new Phone()
+  await first.queue.initialize()
+  first.connect('none')
+  await first.queue.enqueue(text('1'))
+  await first.queue.enqueue(text('2'))
+  expect(first.sent).toEqual([])
+
+  const second = new Phone([
+    ...first.waiting.map((id) => OfflineMessage.toText(text(id))),
+    '{broken',
+  ])
+  await second.queue.initialize()
+  await vi.runAllTimersAsync()
+  expect(second.sent).toEqual(['1', '2'])
+  expect(second.waiting).toEqual([])
+})
+
+test('a message keeps all that its author meant', () => {
+  const replyTo = { msgId: 'm', senderId: 'bo', senderName: 'Bo', content: 'When?' }
+  const message = text('1', { burnAfterRead: true, replyTo, mentions: ['bo'], retryCount: 1 })
+  expect(OfflineMessage.fromText(OfflineMessage.toText(message))).toEqual(message)
+})
+
+test('a message that is written before the stored ones are loaded joins them', async () => {
+  const phone = new Phone([OfflineMessage.toText(text('1'))])
+  phone.queue.isOnline = false
+  await phone.queue.enqueue(text('2'))
+  expect(phone.waiting).toEqual(['1', '2'])
+})
+
+test('a failing message is tried three times in all, and holds up no other', async () => {
+  const phone = new Phone(['1', '2'].map((id) => OfflineMessage.toText(text(id))))
+  phone.results = ['retry', 'success', 'retry', 'retry']
+  await phone.queue.initialize()
+  await vi.runAllTimersAsync()
+  expect(phone.sent).toEqual(['1', '2'])
+  await phone.reconnect()
+  expect(phone.failed).toEqual([])
+  await phone.reconnect()
+  expect(phone.failed).toEqual(['1'])
+  expect(phone.waiting).toEqual([])
+})
+
+test.each<[string, (phone: Phone) => unknown]>([
+  ['the network is lost', ({ connect }) => connect('none')],
+  ['its author signs out', ({ queue }) => queue.setAccount('')],
+  ['the message is deleted', ({ queue }) => queue.dequeue('2')],
+])('nothing is sent any more once %s', async (_, happens) => {
+  const phone = new Phone(['1', '2'].map((id) => OfflineMessage.toText(text(id))))
+  phone.queue.onSend = async ({ id }) => {
+    phone.sent.push(id)
+    await happens(phone)
+    return 'success'
+  }
+  await phone.queue.initialize()
+  await vi.runAllTimersAsync()
+  expect(phone.sent).toEqual(['1'])
+})
+
+test('each account sends and clears its own messages only', async () => {
+  const phone = new Phone([text('1'), text('2', { owner: 'bo' })].map(OfflineMessage.toText))
+  await phone.queue.initialize()
+  await vi.runAllTimersAsync()
+  await phone.queue.clear()
+  expect(phone.sent).toEqual(['1'])
+  phone.queue.setAccount('bo')
+  await vi.runAllTimersAsync()
+  expect(phone.sent).toEqual(['1', '2'])
+})
+
+test('a message that arrived on another road is not marked as failed', async () => {
+  const phone = new Phone([OfflineMessage.toText(text('1'))])
+  phone.queue.onSend = async ({ id }) => {
+    await phone.queue.dequeue(id)
+    return 'permanentFailure'
+  }
+  await phone.queue.initialize()
+  await vi.runAllTimersAsync()
+  expect(phone.failed).toEqual([])
+})

@@ -1,23 +1,8 @@
+import type { MsgStatus, MsgType } from '../../../core/services/storage/models/MessageModel'
 import type { MessageReaction } from './MessageReaction'
 
-export type MessageItemType =
-  | 'text'
-  | 'image'
-  | 'video'
-  | 'audio'
-  | 'voice'
-  | 'file'
-  | 'sticker'
-  | 'gif'
-  | 'location'
-  | 'contact'
-  | 'poll'
-  | 'system'
-  | 'call'
-  | 'redPacket'
-  | 'transfer'
-
-export type MessageStatus = 'sending' | 'sent' | 'delivered' | 'read' | 'failed'
+export type MessageItemType = MsgType
+export type MessageStatus = MsgStatus
 
 /** The message that a reply quotes. */
 export interface ReplyInfo {
@@ -90,6 +75,10 @@ export interface MessageItem {
   readonly locationTitle?: string
   readonly address?: string
 }
+
+/** Still on its way, or never arrived. */
+export const isUnsent = ({ status }: MessageItem): boolean =>
+  status === 'sending' || status === 'failed'
 
 type Changeable =
   | 'id'

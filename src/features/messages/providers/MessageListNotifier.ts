@@ -1,199 +1,199 @@
-import { Notifier } from '../../../core/container/Notifier'
 import type { ApiResponse } from '../../../core/services/api/ApiResponse'
-import type { MessageItem, ReplyInfo } from '../models/MessageItem'
+import type { ContactCardInfo } from '../../../core/services/chat/models/ContactCardInfo'
+import type { Message } from '../../../core/services/chat/models/Message'
+import type { MessageItem } from '../models/MessageItem'
+import { acceptBroadcastMedia } from './list/acceptBroadcastMedia'
+import { revealBurnMessage } from './list/burning'
+import { catchUp } from './list/catchUp'
+import { clearConfirmedHistory } from './list/clearConfirmedHistory'
+import { deleteMessage } from './list/deleteMessage'
+import { addReaction, editMessage, removeReaction, revokeMessage } from './list/editing'
+import { forwardMessage, forwardPreviewMedia } from './list/forwarding'
+import { followEvents } from './list/liveEvents'
+import { ensureMessageLoaded, initialize, loadMessages, loadMoreMessages } from './list/loading'
+import { MessageList, type MessageListParts } from './list/MessageList'
+import { type MediaWindow, mediaHidden, mediaWindow } from './list/mediaWindow'
+import { markFailed } from './list/outgoing'
+import { resend } from './list/resend'
+import { sendFile } from './list/sendFile'
+import { sendIdentityCard } from './list/sendIdentityCard'
+import {
+  type ImageFileOptions,
+  type ImageOptions,
+  sendImage,
+  sendImageByUrl,
+  sendImageFromBytes,
+} from './list/sendImage'
+import { type LocationToSend, sendLocation } from './list/sendLocation'
+import { sendText, type TextOptions } from './list/sendText'
+import { sendVideo } from './list/sendVideo'
+import { sendVoice } from './list/sendVoice'
+import { showCached } from './list/showCached'
+import { addWalletMessage, type WalletMessage } from './list/walletRows'
 
-export interface TextOptions {
-  burnAfterRead?: boolean
-  /** User ids. */
-  mentions?: readonly string[]
-  replyTo?: ReplyInfo
-  /** Called when the text waits for the network. */
-  onQueued?: () => void
-}
+/** The messages of one conversation, newest first, and everything that can be done with them. */
+export class MessageListNotifier extends MessageList {
+  private readonly unfollow: () => void
 
-export interface ImageOptions {
-  burnAfterRead?: boolean
-  burnAfterSeconds?: number
-  caption?: string
-  /** The failed row that is sent again. */
-  retryId?: string
-}
-
-export interface ImageFileOptions extends ImageOptions {
-  width?: number
-  height?: number
-  skipCompress?: boolean
-}
-
-export interface LocationToSend {
-  latitude: number
-  longitude: number
-  title?: string
-  address?: string
-  burnAfterRead?: boolean
-  burnAfterSeconds?: number
-}
-
-/** A red packet or transfer that the wallet has just made on the server. */
-export interface WalletMessage {
-  /** JSON text. */
-  payload: string
-  senderName: string
-  senderAvatar?: string
-}
-
-const notBuiltYet = (): never => {
-  throw new Error('Not built yet')
-}
-
-/** The messages of one conversation, newest first. */
-export class MessageListNotifier extends Notifier<readonly MessageItem[]> {
-  constructor(readonly chatId: string) {
-    super([])
+  constructor(parts: MessageListParts) {
+    super(parts)
+    this.unfollow = followEvents(this)
   }
 
   /** Shows what the device has; call it as soon as the conversation is about to open. */
   prepareForOpen(): Promise<void> {
-    return notBuiltYet()
+    return showCached(this)
   }
 
   /** The conversation is on screen: loads the newest page. */
   initialize(): Promise<void> {
-    return notBuiltYet()
+    return initialize(this)
   }
 
   /** Loads the newest page again. */
   loadMessages(): Promise<void> {
-    return notBuiltYet()
+    return loadMessages(this)
   }
 
   /** Loads the page before the oldest one. */
   loadMoreMessages(): Promise<void> {
-    return notBuiltYet()
+    return loadMoreMessages(this)
   }
 
   /** Pages back until the message is there; false when it is not found. */
-  ensureMessageLoaded(_id: string): Promise<boolean> {
-    return notBuiltYet()
+  ensureMessageLoaded(id: string): Promise<boolean> {
+    return ensureMessageLoaded(this, id)
   }
 
   /** Whether the conversation is on screen, and what arrives therefore read. */
-  setActive(_isActive: boolean): void {
-    notBuiltYet()
+  setActive(isActive: boolean): void {
+    const returns = isActive && !this.isActive
+    this.isActive = isActive
+    if (returns && this.state.length > 0) queueMicrotask(() => void catchUp(this))
   }
 
-  /** Pictures and videos around a position, for the viewer; undefined when there are none. */
-  mediaWindow(
-    _seq: number,
-    _newer: boolean,
-  ): Promise<{ messages: MessageItem[]; next: number } | undefined> {
-    return notBuiltYet()
+  /** Pictures and videos beyond a position, for the viewer; undefined when there are none. */
+  mediaWindow(seq: number, newer: boolean): Promise<MediaWindow | undefined> {
+    return mediaWindow(this, seq, newer)
   }
 
   /** Recalled or deleted, so that the viewer must not show it. */
-  mediaHidden(_id: string): boolean {
-    return notBuiltYet()
+  mediaHidden(id: string): boolean {
+    return mediaHidden(this, id)
   }
 
   /** Empties list and cache, after the server has cleared the history. */
   clearConfirmedHistory(): Promise<void> {
-    return notBuiltYet()
+    return clearConfirmedHistory(this)
   }
 
-  /** Uncovers a locked row; the seconds until it goes, or undefined when there is nothing to uncover. */
-  revealBurnMessage(_id: string): number | undefined {
-    return notBuiltYet()
+  /** Uncovers a message and answers how many seconds it stays; undefined when nothing was covered. */
+  revealBurnMessage(id: string): number | undefined {
+    return revealBurnMessage(this, id)
   }
 
   /** Answers the text to show when the message was refused, else undefined. */
-  sendTextMessage(_text: string, _options?: TextOptions): Promise<string | undefined> {
-    return notBuiltYet()
+  sendTextMessage(text: string, options: TextOptions = {}): Promise<string | undefined> {
+    return this.outliving(() => sendText(this, text, options))
   }
 
   /** The queue has given up on this message. */
-  markQueuedMessageFailed(_id: string): void {
-    notBuiltYet()
+  markQueuedMessageFailed(id: string): void {
+    markFailed(this, id)
   }
 
-  sendImageMessage(_path: string, _options?: ImageFileOptions): Promise<void> {
-    return notBuiltYet()
+  sendImageMessage(path: string, options: ImageFileOptions = {}): Promise<void> {
+    return sendImage(this, path, options)
   }
 
   sendImageFromBytes(
-    _bytes: Uint8Array<ArrayBuffer>,
-    _extension: string,
-    _options?: ImageOptions,
+    bytes: Uint8Array<ArrayBuffer>,
+    extension: string,
+    options: ImageOptions = {},
   ): Promise<void> {
-    return notBuiltYet()
+    return sendImageFromBytes(this, bytes, extension, options)
   }
 
   /** Sends a picture that is on the server already. */
-  sendImageByUrl(
-    _url: string,
-    _options?: { burnAfterRead?: boolean; caption?: string },
-  ): Promise<void> {
-    return notBuiltYet()
+  sendImageByUrl(url: string, options: ImageOptions = {}): Promise<void> {
+    return sendImageByUrl(this, url, options)
   }
 
-  sendFileMessage(_path: string, _fileName: string, _burnAfterRead?: boolean): Promise<void> {
-    return notBuiltYet()
+  sendFileMessage(path: string, fileName: string, burnAfterRead = false): Promise<void> {
+    return sendFile(this, path, fileName, burnAfterRead)
   }
 
-  sendVideoMessage(_path: string, _burnAfterRead?: boolean): Promise<void> {
-    return notBuiltYet()
+  sendVideoMessage(path: string, burnAfterRead = false): Promise<void> {
+    return sendVideo(this, path, burnAfterRead)
   }
 
-  /** @param _duration milliseconds */
-  sendVoiceMessage(_path: string, _duration: number, _burnAfterRead?: boolean): Promise<void> {
-    return notBuiltYet()
+  /** @param duration milliseconds */
+  sendVoiceMessage(path: string, duration: number, burnAfterRead = false): Promise<void> {
+    return sendVoice(this, path, duration, burnAfterRead)
   }
 
   /** Answers the text to show when it failed, else undefined. */
-  sendLocationMessage(_location: LocationToSend): Promise<string | undefined> {
-    return notBuiltYet()
+  sendLocationMessage(location: LocationToSend): Promise<string | undefined> {
+    return this.outliving(() => sendLocation(this, location))
   }
 
-  addRedPacketMessage(_message: WalletMessage): void {
-    notBuiltYet()
+  /** False when the server has not taken it. */
+  sendIdentityCard(contact: ContactCardInfo): Promise<boolean> {
+    return sendIdentityCard(this, contact)
   }
 
-  addTransferMessage(_message: WalletMessage): void {
-    notBuiltYet()
+  addRedPacketMessage(message: WalletMessage): void {
+    addWalletMessage(this, 'redPacket', message)
   }
 
-  editMessage(_id: string, _text: string): Promise<boolean> {
-    return notBuiltYet()
+  addTransferMessage(message: WalletMessage): void {
+    addWalletMessage(this, 'transfer', message)
+  }
+
+  /** Shows a picture or video that was sent to many chats at once, this one among them. */
+  acceptBroadcastMedia(message: Message): Promise<void> {
+    return acceptBroadcastMedia(this, message)
+  }
+
+  /** False when the server refused it; so for the next four. */
+  editMessage(id: string, text: string): Promise<boolean> {
+    return editMessage(this, id, text)
   }
 
   /** Recalls the message for everybody. */
-  revokeMessage(_id: string): Promise<boolean> {
-    return notBuiltYet()
+  revokeMessage(id: string): Promise<boolean> {
+    return revokeMessage(this, id)
+  }
+
+  addReaction(id: string, emoji: string, userName: string): Promise<boolean> {
+    return addReaction(this, id, emoji, userName)
+  }
+
+  removeReaction(id: string, emoji: string): Promise<boolean> {
+    return removeReaction(this, id, emoji)
   }
 
   /** Deletes the message for this user: on this device, with `syncServer` on all. */
-  deleteMessage(_id: string, _options?: { syncServer?: boolean }): Promise<void> {
-    return notBuiltYet()
+  deleteMessage(id: string, options?: { syncServer?: boolean }): Promise<void> {
+    return deleteMessage(this, id, options)
   }
 
-  addReaction(_id: string, _emoji: string, _userName: string): Promise<boolean> {
-    return notBuiltYet()
+  forwardMessage(id: string, targetChatId: string): Promise<boolean> {
+    return forwardMessage(this, id, targetChatId)
   }
 
-  removeReaction(_id: string, _emoji: string): Promise<boolean> {
-    return notBuiltYet()
-  }
-
-  forwardMessage(_id: string, _targetChatId: string): Promise<boolean> {
-    return notBuiltYet()
-  }
-
-  /** Sends a picture or video from the viewer to another chat. */
-  forwardPreviewMedia(_row: MessageItem, _targetChatId: string): Promise<ApiResponse> {
-    return notBuiltYet()
+  /** Sends a picture or video from the viewer to another chat; code 400 when that is not allowed. */
+  forwardPreviewMedia(row: MessageItem, targetChatId: string): Promise<ApiResponse<Message>> {
+    return forwardPreviewMedia(this, row, targetChatId)
   }
 
   /** Sends a failed message again. */
-  resendMessage(_id: string): Promise<void> {
-    return notBuiltYet()
+  resendMessage(id: string): Promise<void> {
+    return resend(this, id)
+  }
+
+  override dispose(): void {
+    this.unfollow()
+    super.dispose()
   }
 }

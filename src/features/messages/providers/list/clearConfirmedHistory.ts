@@ -1,0 +1,14 @@
+import type { MessageList } from './MessageList'
+import { evictMediaCache } from './mediaHousekeeping'
+
+/** Empties list and cache once the history was cleared on the server. Loads under way are void. */
+export async function clearConfirmedHistory(list: MessageList): Promise<void> {
+  if (!list.mounted) return
+  list.loads.cancelAll()
+  void evictMediaCache(list.state)
+  list.publish([])
+  list.loaded = undefined
+  list.hasMore = true
+  list.running = { local: Promise.resolve() }
+  await Promise.all([list.burnStates.clear(), list.cache.clear()])
+}

@@ -1,0 +1,105 @@
+import { localized } from '../../../../core/i18n/localized'
+import { localizeServerMessage } from '../../../../core/i18n/localizeServerMessage'
+import { isRefused } from '../../../../core/services/chat/isRefused'
+import { WireType } from '../../../../core/services/chat/models/WireType'
+import { ChatCountdown } from '../../../conversation/utils/ChatCountdown'
+import type { MessageItem, ReplyInfo } from '../../models/MessageItem'
+import { addNewMessage } from './addNewMessage'
+import type { MessageList } from './MessageList'
+import { markFailed, markSent, ownRow, post, quoted, stage, withdraw } from './outgoing'
+
+export interface TextOptions {
+  readonly burnAfterRead?: boolean
+  /** User ids. */
+  readonly mentions?: readonly string[]
+  readonly replyTo?: ReplyInfo
+  /** Called when the text waits for the network. */
+  readonly onQueued?: () => void
+}
+
+/** Answers the text to show when the message was refused, else undefined. */
+export async function sendText(
+  list: MessageList,
+  text: string,
+  options: TextOptions,
+): Promise<string | undefined> {
+  if (ChatCountdown.tryParse(text)) return sendCountdown(list, text, options)
+  const { burnAfterRead = false, replyTo, mentions = [] } = options
+  const row = ownRow(list, { type: 'text', content: text, burnAfterRead, replyTo })
+  stage(list, row)
+  if (!list.queue.isOnline) return enqueue(list, row, options)
+
+  const reply = await post(list, row, { mentions: mentions.length > 0 ? mentions : undefined })
+  if (reply.code === 0 && reply.data) {
+    markSent(list, row.id, reply.data)
+    return undefined
+  }
+  console.debug(`[Message] sendMessage failed: code=${reply.code}, message=${reply.message}`)
+  if (isRefused(reply)) {
+    withdraw(list, row.id)
+    return refusalText(reply.message)
+  }
+  // The echo may have told already that the message arrived, or the user may have deleted it.
+  if (list.row(row.id)?.status !== 'sending') return undefined
+  markFailed(list, row.id)
+  return enqueue(list, row, options)
+}
+
+async function enqueue(
+  list: MessageList,
+  { id, content, burnAfterRead, replyTo }: MessageItem,
+  { mentions, onQueued }: TextOptions,
+): Promise<undefined> {
+  await list.queue.enqueue({
+    id,
+    owner: list.userId,
+    chatId: list.chatId,
+    type: 'text',
+    content,
+    createdAt: new Date(),
+    retryCount: 0,
+    burnAfterRead,
+    replyTo: replyTo && quoted(replyTo),
+    mentions,
+  })
+  console.debug('[Message] Offline, queued text message:', id)
+  onQueued?.()
+}
+
+/** A countdown runs from the moment at which the server got it: it is shown then, and never queued. */
+async function sendCountdown(
+  list: MessageList,
+  text: string,
+  { burnAfterRead, replyTo, mentions }: TextOptions,
+): Promise<string | undefined> {
+  if (!list.queue.isOnline) return localized(countdownOffline)
+  const guard = list.loads.next()
+  const msgId = crypto.randomUUID()
+  const reply = await list.parts.chats.sendMessage(list.chatId, { text }, WireType.text, {
+    msgId,
+    burnAfterRead,
+    replyTo: replyTo && quoted(replyTo),
+    mentions: mentions?.length ? mentions : undefined,
+  })
+  if (isRefused(reply)) return refusalText(reply.message)
+  await list.hidden.load()
+  if (guard.stale && reply.data) return undefined
+  if (reply.data?.msgId === msgId) addNewMessage(list, reply.data)
+  const hasArrived = list.hidden.has(msgId) || (list.row(msgId)?.seq ?? 0) > 0
+  return hasArrived ? undefined : localized(countdownUnconfirmed)
+}
+
+const refusalText = (message: string) =>
+  localizeServerMessage(message, { en: 'Send failed, please try again later' })
+
+const countdownOffline = {
+  zhCN: '请联网后发送倒计时',
+  zhTW: '請連線後發送倒數計時',
+  en: 'Connect to the internet to send a countdown.',
+}
+
+const countdownUnconfirmed = {
+  zhCN: '未能确认倒计时已发送，请检查网络和聊天记录',
+  zhTW: '未能確認倒數計時已發送，請檢查網路和聊天記錄',
+  en: 'Countdown delivery not confirmed. Check your connection and chat.',
+}

@@ -149,7 +149,11 @@ describe('sending', () => {
   })
 
   const nobody = { '/message/e2ee/device-keys': success({ members: ['me'], devices: [] }) }
-  const group = { type: 2, my_role: 1, can_send_links: false }
+  const keysFail = (code: number) => ({ '/message/e2ee/device-keys': refusal(code, '') })
+  const ownKeyFails = { '/user/e2ee/device-key': refusal(403, 'Failed to register device key') }
+  const noLinks = { '/chat/c': success({ type: 2, my_role: 1, can_send_links: false }) }
+  const rulesFail = { '/chat/c': refusal(500, '') }
+  const link = 'see www.a.b'
 
   test.each([
     [
@@ -157,49 +161,42 @@ describe('sending', () => {
       'nobody could read it',
       'Hi',
       nobody,
-      '严格加密模式下，对方当前还没有可用的加密设备，请让对方登录最新版客户端后，再重新进入会话发送。',
+      460,
+      /对方当前还没有可用的加密设备.*重新进入会话发送/,
+    ],
+    ['strict', 'the keys are refused', 'Hi', keysFail(403), 460, /当前会话暂时无法发送加密消息/],
+    [
+      'strict',
+      'the keys cannot be had now',
+      'Hi',
+      keysFail(503),
+      -1,
+      /当前会话暂时无法发送加密消息/,
     ],
     [
       'strict',
-      'the keys cannot be fetched',
+      "this device's key is refused",
       'Hi',
-      { '/message/e2ee/device-keys': refusal(500, '') },
-      '严格加密模式下，当前会话暂时无法发送加密消息',
+      ownKeyFails,
+      460,
+      /本机加密密钥注册失败.*重试发送/,
     ],
-    [
-      'strict',
-      'the key of this device is refused',
-      'Hi',
-      { '/user/e2ee/device-key': refusal(500, 'Failed to register device key') },
-      '严格加密模式下，本机加密密钥注册失败。请重新登录一次后，再重试发送消息。',
-    ],
-    ['compatible', 'nobody could read it', 'Hi', nobody, undefined],
-    [
-      'compatible',
-      'the group forbids links',
-      'see www.a.b',
-      { '/chat/c': success(group) },
-      '该群已禁止成员发送链接',
-    ],
-    [
-      'compatible',
-      'the rules for links are unknown',
-      'see www.a.b',
-      { '/chat/c': refusal(500, '') },
-      '未能确认链接发送权限，请重试',
-    ],
-    ['plain', 'the group forbids links', 'see www.a.b', { '/chat/c': success(group) }, undefined],
-  ])('in mode %s, when %s', async (mode, _, text, answers, refused) => {
+    ['compatible', 'the group forbids links', link, noLinks, 460, /该群已禁止成员发送链接/],
+    ['compatible', 'the rules cannot be had now', link, rulesFail, -1, /未能确认链接发送权限/],
+  ])('in mode %s nothing goes out when %s', async (mode, _, text, answers, code, message) => {
     const { chats, bodiesTo } = serviceAt({ ...inMode(mode), ...answers })
     const reply = await chats.sendMessage('c', { text }, WireType.text)
-    const sent = bodiesTo('/message/send').map(({ content }) => content)
-    if (refused) {
-      expect(reply).toMatchObject({ code: 460, message: refused })
-      expect(sent).toEqual([])
-    } else {
-      expect(reply.code).toBe(0)
-      expect(sent).toEqual([{ text }])
-    }
+    expect(reply).toMatchObject({ code, message: expect.stringMatching(message) })
+    expect(bodiesTo('/message/send')).toEqual([])
+  })
+
+  test.each([
+    ['compatible', 'nobody could read it', 'Hi', nobody],
+    ['plain', 'the group forbids links', link, noLinks],
+  ])('in mode %s a text goes out in the open when %s', async (mode, _, text, answers) => {
+    const { chats, bodiesTo } = serviceAt({ ...inMode(mode), ...answers })
+    expect(await chats.sendMessage('c', { text }, WireType.text)).toMatchObject({ code: 0 })
+    expect(bodiesTo('/message/send')).toMatchObject([{ content: { text } }])
   })
 
   test('a kind that cannot be encrypted goes out in the open, or not at all', async () => {

@@ -6,6 +6,7 @@ import { ApiFailure, failureResponse } from '../api/apiOutcome'
 import type { SystemSettingsService } from '../api/SystemSettingsService'
 import { E2EEPayload } from '../e2ee/E2EEPayload'
 import type { E2EEService, MessageSecret } from '../e2ee/E2EEService'
+import { KeyRequestError } from '../e2ee/KeyRequestError'
 import { PrivateMedia } from '../media/PrivateMedia'
 import {
   type EncryptedCall,
@@ -14,6 +15,7 @@ import {
   unsupportedType,
   wantsOtherMode,
 } from './encryptionTexts'
+import { isRefused } from './isRefused'
 import { Chat } from './models/Chat'
 import { WireType } from './models/WireType'
 
@@ -28,7 +30,7 @@ export interface Draft {
   readonly plain: JsonObject
 }
 
-/** Found on this device, but no matter of the network: the message must not go out as it is. */
+/** The message must not go out as it is; asking again would not help. */
 const REFUSED = 460
 
 const encryptableTypes: readonly number[] = [
@@ -41,7 +43,16 @@ const encryptableTypes: readonly number[] = [
   WireType.contact,
 ]
 
-class Refusal extends Error {}
+/** Why a message was not posted. */
+class Refusal extends Error {
+  readonly code: number
+
+  /** @param question what the server was asked before; if it could not answer, the message may wait */
+  constructor(message: string, question?: ApiResponse) {
+    super(message)
+    this.code = !question || isRefused(question) ? REFUSED : -1
+  }
+}
 
 function asRefusal(error: unknown): Refusal {
   if (error instanceof Refusal) return error
@@ -66,7 +77,7 @@ export class MessageProtection {
       if (identityRevision !== this.api.identityRevision) {
         return failureResponse(new ApiFailure('cancel'))
       }
-      if (body instanceof Refusal) return { code: REFUSED, message: body.message }
+      if (body instanceof Refusal) return { code: body.code, message: body.message }
       return this.api.post(path, { ...head, ...body })
     }
     const first = await attempt()
@@ -87,7 +98,9 @@ export class MessageProtection {
       return await this.encrypt(draft)
     } catch (error) {
       if (mode === 'compatible') return draft.plain
-      throw new Refusal(failureText(error instanceof Error ? error.message : '', draft.call))
+      const message = error instanceof Error ? error.message : ''
+      const question = error instanceof KeyRequestError ? error.reply : undefined
+      throw new Refusal(failureText(message, draft.call), question)
     }
   }
 
@@ -101,8 +114,9 @@ export class MessageProtection {
   private async refuseForbiddenLink({ chatId, secret }: Draft): Promise<void> {
     const text = String(secret.content.text ?? '')
     if (!Chat.containsLink(text)) return
-    const { data: chat } = await this.getChat(chatId)
-    const restriction = chat ? chat.outgoingRestriction(text) : localized(linkRuleUnknown)
+    const reply = await this.getChat(chatId)
+    if (!reply.data) throw new Refusal(localized(linkRuleUnknown), reply)
+    const restriction = reply.data.outgoingRestriction(text)
     if (restriction) throw new Refusal(restriction)
   }
 }

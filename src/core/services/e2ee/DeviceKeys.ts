@@ -1,6 +1,7 @@
 import type { Secrets } from '../../../platform/secrets'
 import type { ApiClient } from '../api/ApiClient'
-import { e2eeRefusal, e2eeTexts } from './e2eeTexts'
+import { e2eeTexts } from './e2eeTexts'
+import { KeyRequestError } from './KeyRequestError'
 import { generateJwkPair, importPrivateKey, importPublicKey } from './rsaKeys'
 
 /** Whose keys they are, and where they lie. */
@@ -57,8 +58,8 @@ export class DeviceKeys {
     if (registeredDevice === pair.deviceId) return pair
 
     const body = { public_key: pair.publicJwk, algo: DEVICE_KEY_ALGORITHM }
-    const { code, message } = await this.api.put('/user/e2ee/device-key', body)
-    if (code !== 0) throw new Error(e2eeRefusal(message, e2eeTexts.registrationFailed))
+    const reply = await this.api.put('/user/e2ee/device-key', body)
+    if (reply.code !== 0) throw new KeyRequestError(reply, e2eeTexts.registrationFailed)
     refuseOtherSession()
     await this.holder.secrets.set(entry, pair.deviceId)
     return pair

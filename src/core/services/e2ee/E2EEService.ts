@@ -5,7 +5,8 @@ import { base64Url } from './base64Url'
 import { type ChatDeviceKey, ChatDeviceKeyBundle } from './ChatDeviceKeyBundle'
 import { DEVICE_KEY_ALGORITHM, type DeviceKeyPair, DeviceKeys, type KeyHolder } from './DeviceKeys'
 import type { E2EEKeyEnvelope, E2EEPayload } from './E2EEPayload'
-import { e2eeRefusal, e2eeTexts } from './e2eeTexts'
+import { e2eeTexts } from './e2eeTexts'
+import { KeyRequestError } from './KeyRequestError'
 import { KEY_BYTES, seal, unseal } from './messageCipher'
 import { importPublicKey } from './rsaKeys'
 
@@ -78,11 +79,10 @@ export class E2EEService {
 
   private async chatDeviceKeys(chatId: string): Promise<ChatDeviceKeyBundle> {
     const reply = await this.api.get('/message/e2ee/device-keys', { query: { chat_id: chatId } })
-    const { code, message, data } = reply
-    if (code !== 0 || data === undefined) {
-      throw new Error(e2eeRefusal(message, e2eeTexts.keysUnreadable))
+    if (reply.code !== 0 || reply.data === undefined) {
+      throw new KeyRequestError(reply, e2eeTexts.keysUnreadable)
     }
-    return ChatDeviceKeyBundle.fromJson(new Fields(isObject(data) ? data : {}))
+    return ChatDeviceKeyBundle.fromJson(new Fields(isObject(reply.data) ? reply.data : {}))
   }
 }
 

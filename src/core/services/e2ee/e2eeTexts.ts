@@ -1,4 +1,4 @@
-import { localized, type Texts } from '../../i18n/localized'
+import type { Texts } from '../../i18n/localized'
 
 /** Why a message cannot be encrypted or opened. */
 export const e2eeTexts = {
@@ -33,19 +33,3 @@ export const e2eeTexts = {
     en: 'Message signature verification failed',
   },
 } satisfies Record<string, Texts>
-
-/** The server's refusal in the user's language, or the given text when it says nothing. */
-export function e2eeRefusal(message: string, fallback: Texts): string {
-  const said = message.trim()
-  const lower = said.toLowerCase()
-  const known = serverWords.find(({ words }) => words.some((word) => lower.includes(word)))
-  return known || !said ? localized(known?.text ?? fallback) : said
-}
-
-const serverWords = [
-  {
-    words: [e2eeTexts.registrationFailed.zhCN, 'register device key'],
-    text: e2eeTexts.registrationFailed,
-  },
-  { words: [e2eeTexts.keysUnreadable.zhCN, 'read session key'], text: e2eeTexts.keysUnreadable },
-]

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { fakeConnection } from '../../../testing/fakeConnection'
+import { ServerTime } from './ServerTime'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -42,6 +43,13 @@ describe('received frames', () => {
     service.unregisterHandler(handle)
     socket().tell({ type: 'typing' })
     expect(heard).toEqual([frame, ['typing', 4], ['typing', undefined]])
+  })
+
+  test('a pong sets the clock that all agree on', () => {
+    const { service, socket } = connected()
+    service.send({ type: 'ping' })
+    socket().tell({ type: 'pong', seq: 1, time: Date.now() + 90_000 })
+    expect(ServerTime.of(service).now()).toBe(Date.now() + 90_000)
   })
 
   test('a function that is registered twice is taken out once at a time', () => {

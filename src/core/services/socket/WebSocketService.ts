@@ -130,8 +130,9 @@ export class WebSocketService extends Notifier<WSConnectionState> {
   }
 
   private write(frame: WSMessage): boolean {
-    if (frame.type === 'ping' && frame.seq) this.serverTime.ping(frame.seq, Date.now())
-    return this.socket.send(JSON.stringify(frame))
+    const written = this.socket.send(JSON.stringify(frame))
+    if (written && frame.type === 'ping' && frame.seq) this.serverTime.ping(frame.seq, Date.now())
+    return written
   }
 
   private opened(recovered: boolean): void {

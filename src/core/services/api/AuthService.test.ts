@@ -153,6 +153,14 @@ describe('at the start', () => {
     expect(steps).toContain('clear local data nobody')
   })
 
+  test('nobody is signed in when the data of another account cannot be taken away', async () => {
+    await storeSession('ann')
+    const { auth, neighbours } = start()
+    neighbours.claimLocalData = () => Promise.reject(new Error('locked'))
+    await settle()
+    expect(auth.state).toEqual({ status: 'unauthenticated', error: 'Initialization failed.' })
+  })
+
   test('a sign-out wins over an account that is still being loaded', async () => {
     await storeSession('ann')
     const { auth } = start((path) =>

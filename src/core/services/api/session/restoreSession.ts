@@ -1,4 +1,5 @@
 import { localized } from '../../../i18n/localized'
+import type { Guard } from '../../../utils/Guard'
 import { TokenStorage } from '../TokenStorage'
 import { User } from '../User'
 import { attempt } from './attempt'
@@ -10,21 +11,13 @@ import { signOut } from './signOut'
 
 /** Goes on with the session that the device holds, if there is one. */
 export async function restoreSession(session: Session): Promise<void> {
-  const guard = session.work.next()
-  try {
+  await orNobody(session, async (guard) => {
     await TokenStorage.migrateFromSharedPreferences()
     const token = await TokenStorage.getToken()
     if (guard.stale) return
     if (token) await openStored(session, token)
     else session.publish({ status: 'unauthenticated' })
-  } catch (error) {
-    if (guard.stale) return
-    console.debug('[Auth] Init error:', error)
-    session.publish({
-      status: 'unauthenticated',
-      error: localized(sessionTexts.initializationFailed),
-    })
-  }
+  })
 }
 
 /** Makes sure, after a while in the background, that the session still holds. */
@@ -39,13 +32,26 @@ export async function recoverSession(session: Session): Promise<void> {
   if (status !== 'authenticated' || user?.uuid !== account) {
     // Another window has switched accounts: the pages close before the new token is in use.
     session.publish({ status: 'loading' })
-    return openStored(session, stored)
+    return orNobody(session, () => openStored(session, stored))
   }
   // Another window has renewed the token.
   if (stored !== held && api.currentToken === held) api.setToken(stored)
   await api.refreshTokenSilently()
   if (guard.stale || api.currentToken === token) return
   session.publish({ status, user, token: api.currentToken })
+}
+
+/** When the work fails, nobody is signed in. */
+async function orNobody(session: Session, work: (guard: Guard) => Promise<void>): Promise<void> {
+  const guard = session.work.next()
+  try {
+    await work(guard)
+  } catch (error) {
+    if (guard.stale) return
+    console.debug('[Auth] Init error:', error)
+    const message = localized(sessionTexts.initializationFailed)
+    session.publish({ status: 'unauthenticated', error: message })
+  }
 }
 
 async function openStored(session: Session, token: string): Promise<void> {
@@ -63,7 +69,7 @@ async function openStored(session: Session, token: string): Promise<void> {
     session.publish({ status: 'unauthenticated', error: localized(sessionTexts.networkError) })
     return
   }
-  if (loaded) await TokenStorage.saveUser(loaded)
+  if (loaded) await attempt('store user', () => TokenStorage.saveUser(loaded))
   await neighbours.claimLocalData(user.uuid)
   if (guard.stale) return
   session.publish({ status: 'authenticated', user, token: api.currentToken })

@@ -101,7 +101,8 @@ function refuse(session: Session, reply: ApiResponse): ApiResponse {
 /** The account can be switched to from now on. */
 function welcome(session: Session, account: string): void {
   void registerDeviceKey(session)
-  const { user, token } = session.state
+  const { user } = session.state
+  const token = session.api.currentToken
   if (!user || !token) return
   const { uuid, nickname, avatar } = user
   const saved = { uuid, token, nickname, avatar, account, savedAt: Date.now() }

@@ -18,7 +18,9 @@ import { Spinner } from '../shared/widgets/Spinner'
 import { Switch } from '../shared/widgets/Switch'
 import { showSheet } from '../shared/widgets/showDialog'
 import { TextField } from '../shared/widgets/TextField'
+import { ActionMenus } from './ActionMenus'
 import { Avatars } from './Avatars'
+import { StatusViews } from './StatusViews'
 import styles from './showComponents.module.css'
 
 /** Every shared component, in both themes: look here before you write another. */
@@ -47,6 +49,8 @@ function Gallery() {
         <Buttons />
         <Fields />
         <Overlays />
+        <ActionMenus />
+        <StatusViews />
         <Avatars />
       </div>
     </Page>

@@ -1,0 +1,80 @@
+import type { ReactNode } from 'react'
+import { useLanguage } from '../../core/i18n/languageProvider'
+import { text } from '../../core/i18n/text'
+import { useClose } from '../../core/router/page'
+import styles from './MobileActionSheet.module.css'
+import { showSheet } from './showDialog'
+
+export interface MobileAction<Result = void> {
+  label: string
+  /** Runs once the sheet has begun to close. */
+  onTap?: () => Result
+  destructive?: boolean
+  /** After the label: a check mark for the current choice, a count. */
+  trailing?: ReactNode
+  icon?: ReactNode
+}
+
+interface Props<Result> {
+  title?: string
+  message?: string
+  /** What the actions are about, above them. */
+  preview?: ReactNode
+  actions: readonly MobileAction<Result>[]
+  cancelLabel?: string
+}
+
+/** Offers actions at the bottom of the screen; answers what the chosen one's `onTap` gave. */
+export async function showActionSheet<Result = void>(
+  sheet: Props<Result>,
+): Promise<Result | undefined> {
+  const chosen = await showSheet<MobileAction<Result>>(<MobileActionSheet {...sheet} />, {
+    bare: true,
+  })
+  return chosen?.onTap?.()
+}
+
+export function MobileActionSheet<Result>(props: Props<Result>) {
+  const { title, message, preview, actions, cancelLabel } = props
+  useLanguage()
+  const close = useClose<MobileAction<Result>>()
+  return (
+    <div className={styles.sheet}>
+      <div className={styles.scroller}>
+        {(title || message) && (
+          <header className={styles.heading}>
+            {title && <h2 className={styles.title}>{title}</h2>}
+            {message && <p className={styles.message}>{message}</p>}
+          </header>
+        )}
+        {preview}
+        {actions.map((action) => (
+          <ActionRow
+            key={action.label}
+            action={action}
+            onTap={() => action.onTap && close(action)}
+          />
+        ))}
+      </div>
+      <div className={styles.band} />
+      <ActionRow action={{ label: cancelLabel ?? text('cancel') }} onTap={() => close()} />
+    </div>
+  )
+}
+
+interface RowProps {
+  action: Pick<MobileAction, 'label' | 'destructive' | 'trailing' | 'icon'>
+  onTap: () => void
+}
+
+function ActionRow({ action, onTap }: RowProps) {
+  const { label, destructive, trailing, icon } = action
+  const classes = [styles.row, icon && styles.withIcon, destructive && styles.destructive]
+  return (
+    <button type="button" className={classes.filter(Boolean).join(' ')} onClick={onTap}>
+      {icon}
+      <span className={styles.label}>{label}</span>
+      {trailing}
+    </button>
+  )
+}

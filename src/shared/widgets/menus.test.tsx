@@ -1,0 +1,55 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { createContainer } from '../../core/container/Container'
+import { rootNavigator } from '../../core/router/StackNavigator'
+import { showPage } from '../../testing/startClient'
+import { showActionSheet } from './MobileActionSheet'
+import { showQuickActions } from './showQuickActions'
+
+let button: HTMLElement
+
+beforeEach(async () => {
+  showPage(createContainer(), <button type="button">Open</button>)
+  button = (await page.getByText('Open').findElement()) as HTMLElement
+})
+
+/** As the router does when the back button is pressed. */
+function pressBack(): void {
+  const top = rootNavigator.top
+  if (top && !top.refusesBack()) rootNavigator.close(top)
+}
+
+test('an action sheet answers what the chosen action gives, and nothing when cancelled', async () => {
+  const ask = () => showActionSheet({ actions: [{ label: 'Spam', onTap: () => 'spam' }] })
+
+  const reason = ask()
+  await page.getByRole('button', { name: 'Spam' }).click()
+  expect(await reason).toBe('spam')
+
+  const none = ask()
+  await page.getByRole('button', { name: '取消' }).click()
+  expect(await none).toBeUndefined()
+})
+
+test('back leads from the extra quick actions to the first ones, and then out', async () => {
+  const closed = vi.fn()
+  const [group, channel] = [
+    { key: 'group', icon: null, label: 'Create group' },
+    { key: 'channel', icon: null, label: 'New channel' },
+  ]
+  showQuickActions(button, [group], [channel]).then(closed)
+
+  await page.getByText('更多').click()
+  await expect.element(page.getByText('New channel')).toBeVisible()
+  pressBack()
+  await expect.element(page.getByText('Create group')).toBeVisible()
+  expect(closed).not.toHaveBeenCalled()
+  pressBack()
+  await vi.waitFor(() => expect(closed).toHaveBeenCalledWith(undefined))
+})
+
+test('a quick action answers its key', async () => {
+  const chosen = showQuickActions(button, [{ key: 'scan', icon: null, label: 'Scan' }])
+  await page.getByText('Scan').click()
+  expect(await chosen).toBe('scan')
+})

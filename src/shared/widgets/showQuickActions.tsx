@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react'
+import { lazyView } from '../../core/router/lazyView'
+import { rootNavigator } from '../../core/router/StackNavigator'
+
+const QuickActionsMenu = lazyView(async () => (await import('./QuickActionsMenu')).QuickActionsMenu)
+
+export interface QuickAction<Key extends string = string> {
+  key: Key
+  icon: ReactNode
+  label: string
+}
+
+/**
+ * Opens a small menu below a button and answers the chosen entry's key.
+ * Extra entries stand on a second page, behind a row that says "More".
+ */
+export function showQuickActions<Key extends string>(
+  button: HTMLElement,
+  entries: readonly QuickAction<Key>[],
+  extra: readonly QuickAction<Key>[] = [],
+): Promise<Key | undefined> {
+  // Puts the on-screen keyboard away.
+  const focused = button.ownerDocument.activeElement
+  if (focused instanceof HTMLElement) focused.blur()
+  return rootNavigator.push<Key>(
+    <QuickActionsMenu button={button} entries={entries} extra={extra} />,
+    { transition: 'dialog', seeThrough: true },
+  )
+}

@@ -49,25 +49,24 @@ function issueSelfMediaToken(call: SignedInCall) {
   return { url: `${upload.path}?token=${call.world.uploads.issueTicket(upload)}` }
 }
 
-/** Videos are read from their own path, pictures from a replica that is named by its content. */
+/** From a replica that is named by its content; without replicas, videos are read from their own path. */
 function deliverMedia(call: SignedInCall) {
   const { world, settings, body, headers } = call
   const upload = ownUpload(call)
   const ticket = world.uploads.issueTicket(upload)
-  if (upload.type.startsWith('video/') && settings.video_range_ticket) {
+  if (!settings.media_replica) {
+    const isStreamed = upload.type.startsWith('video/') && settings.video_range_ticket
+    if (!isStreamed) throw new Refusal(404, '暂无可用的媒体副本')
     return { url: `${upload.path}?token=${ticket}` }
   }
-  if (!settings.media_replica) throw new Refusal(404, '暂无可用的媒体副本')
   const variant = `${body.integer('width', 0) || 'original'}${extname(upload.path)}`
   return { url: `${originOf(headers)}/chat/${upload.sha256}/${variant}?token=${ticket}` }
 }
 
 function showReplica(call: Call) {
   const { world, params, query } = call
-  const upload = world.uploads.withHash(params.hash!)
-  if (!upload || !world.uploads.isTicketFor(query.optionalText('token') ?? '', upload)) {
-    throw new Refusal(403, '没有访问权限')
-  }
+  const upload = world.uploads.withTicket(query.optionalText('token') ?? '')
+  if (!upload || upload.sha256 !== params.hash) throw new Refusal(403, '没有访问权限')
   return replyWithBytes(call, upload, 'private, no-cache')
 }
 

@@ -68,8 +68,8 @@ export class Uploads {
     return this.byPath.get(path)
   }
 
-  withHash(sha256: string): Upload | undefined {
-    return [...this.byPath.values()].find((upload) => upload.sha256 === sha256)
+  withTicket(ticket: string): Upload | undefined {
+    return this.get(this.pathByTicket.get(ticket) ?? '')
   }
 
   /** Whoever has the ticket may read the upload without signing in. */

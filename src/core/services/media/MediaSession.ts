@@ -83,11 +83,13 @@ export class MediaSession {
     for (const listener of [...MediaSession.listeners]) listener()
   }
 
+  get valid(): boolean {
+    return MediaSession.active === this && this.client.hasToken
+  }
+
   /** Throws when the session is over: asked after every wait, so that nothing late is shown. */
   check(): void {
-    if (MediaSession.active !== this || !this.client.hasToken) {
-      throw new Error('Media session expired')
-    }
+    if (!this.valid) throw new Error('Media session expired')
   }
 
   /** Calls back once when the session ends; one callback for each owner. */

@@ -1,11 +1,12 @@
 import { localFiles } from '../../../platform/localFiles'
 import { MediaSession } from './MediaSession'
 import { PrivateMedia } from './PrivateMedia'
+import { perSession } from './perSession'
 
 const KEPT = 128
 const remembered = /^\/uploads\/(?:images|videos|self\/videos)\//
 
-const bySession = new WeakMap<MediaSession, Map<string, RecentUpload>>()
+const uploadsOf = perSession(() => new Map<string, RecentUpload>())
 
 /** A file of this device that was just uploaded: it can be shown in place of the upload. */
 export class RecentUpload {
@@ -25,7 +26,7 @@ export class RecentUpload {
   }
 
   static lookup(url: string, session: MediaSession): RecentUpload | undefined {
-    return session === MediaSession.current ? bySession.get(session)?.get(url) : undefined
+    return session === MediaSession.current ? uploadsOf(session).get(url) : undefined
   }
 
   /** Call it after the upload, with the address that the server gave. */
@@ -34,8 +35,7 @@ export class RecentUpload {
     if (session !== MediaSession.current || !PrivateMedia.protected(source)) return
     const { href, pathname, search, hash } = PrivateMedia.uri(source)
     if (search || hash || !remembered.test(pathname)) return
-    const uploads = bySession.get(session) ?? new Map<string, RecentUpload>()
-    bySession.set(session, uploads)
+    const uploads = uploadsOf(session)
     uploads.delete(href)
     uploads.set(href, this)
     const [oldest] = uploads.keys()

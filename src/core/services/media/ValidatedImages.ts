@@ -1,6 +1,6 @@
 import type { HttpReply } from '../../../platform/http'
 import type { MediaSession } from './MediaSession'
-import { MAX_IMAGE_BYTES, openMedia, wholeBody } from './mediaTransport'
+import { MAX_IMAGE_BYTES, mayKeep, openMedia, wholeBody } from './mediaTransport'
 
 const MEBIBYTE = 1024 * 1024
 const MAX_ENTRY_BYTES = 8 * MEBIBYTE
@@ -41,14 +41,10 @@ export class ValidatedImages {
     })
   }
 
-  clear(): void {
-    this.entries.clear()
-  }
-
   private keep(url: string, reply: HttpReply, entry: Entry): void {
     this.entries.delete(url)
     const { size } = entry.image
-    if (size === 0 || size > MAX_ENTRY_BYTES || !mayKeep(reply)) return
+    if (size === 0 || size > MAX_ENTRY_BYTES || !mayKeep(reply.headers)) return
     this.entries.set(url, entry)
     for (const oldest of this.entries.keys()) {
       if (this.entries.size <= MAX_ENTRIES && this.bytes <= MAX_BYTES) break
@@ -59,10 +55,6 @@ export class ValidatedImages {
   private get bytes(): number {
     return [...this.entries.values()].reduce((sum, { image }) => sum + image.size, 0)
   }
-}
-
-export function mayKeep({ headers }: { headers: Headers }): boolean {
-  return !headers.get('cache-control')?.toLowerCase().includes('no-store')
 }
 
 function conditionOf({ headers }: HttpReply): Entry['condition'] | undefined {

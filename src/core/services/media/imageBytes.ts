@@ -2,6 +2,7 @@ import { MediaSession } from './MediaSession'
 import { deliveryUrl } from './mediaDelivery'
 import { MAX_IMAGE_BYTES, openMedia, wholeBody } from './mediaTransport'
 import { PrivateMedia } from './PrivateMedia'
+import { perSession } from './perSession'
 import { SharedRequests } from './SharedRequests'
 import { ValidatedImages } from './ValidatedImages'
 import { verifiedOriginal } from './verifiedOriginal'
@@ -10,7 +11,7 @@ const COPY_TIMEOUT = 4_000
 const FIRST_BYTE_TIMEOUT = 2_500
 
 const reads = new SharedRequests<Blob>()
-const validated = new WeakMap<MediaSession, ValidatedImages>()
+const imagesOf = perSession((session) => new ValidatedImages(session))
 
 /** A private picture, fetched in the cheapest way that the server allows. */
 export function imageBytes(source: string, session: MediaSession): Promise<Blob> {
@@ -51,14 +52,4 @@ async function readCopy(url: string, session: MediaSession, signal: AbortSignal)
   } finally {
     clearTimeout(timer)
   }
-}
-
-function imagesOf(session: MediaSession): ValidatedImages {
-  session.check()
-  const known = validated.get(session)
-  if (known) return known
-  const images = new ValidatedImages(session)
-  validated.set(session, images)
-  session.onEnd(images, () => images.clear())
-  return images
 }

@@ -69,6 +69,11 @@ function expectedSize({ status, headers }: HttpReply): number {
   return /^\d+$/.test(length) && !isCompressed ? Number(length) : -1
 }
 
+/** Whether the server allows to keep what it sent. */
+export function mayKeep(headers: Headers): boolean {
+  return !headers.get('cache-control')?.toLowerCase().includes('no-store')
+}
+
 /** Reads a private upload into memory, with a limit. */
 export function readBody(
   session: MediaSession,

@@ -141,7 +141,8 @@ export class ApiClient {
     options: { signal?: AbortSignal; onProgress?: (received: number, total: number) => void } = {},
   ): Promise<Blob> {
     const { signal, onProgress } = options
-    const call: ApiCall = { method: 'GET', path: `/chat/file-assistant/${id}/file`, signal }
+    const path = `/chat/file-assistant/${id}/file`
+    const call: ApiCall = { method: 'GET', path, signal, followRedirects: false }
     return this.withRecovery(call, this.credential, async (token) => {
       const reply = await this.transport.send(call, token)
       if (reply.status === 401) throw await badResponse(reply)

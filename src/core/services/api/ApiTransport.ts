@@ -48,7 +48,7 @@ export class ApiTransport {
       timeouts: { connect: RECEIVE_TIMEOUT, send: sendTimeout, receive: RECEIVE_TIMEOUT },
       signal: signal ? AbortSignal.any([signal, this.closing.signal]) : this.closing.signal,
       onSendProgress,
-      followRedirects: false,
+      followRedirects: call.followRedirects ?? method === 'GET',
     }
   }
 }

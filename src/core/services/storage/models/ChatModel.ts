@@ -1,3 +1,4 @@
+import type { ChatType } from '../../chat/models/ChatType'
 import type { NewRow, Schema } from '../schema'
 import { storeIdHash } from '../storeIdHash'
 
@@ -18,8 +19,7 @@ export const messageTypes = [
 export type MessageType = (typeof messageTypes)[number]
 
 /** The order is stored: new members go to the end. */
-export const chatTypes = ['private', 'group', 'channel'] as const
-export type ChatType = (typeof chatTypes)[number]
+export const chatTypes = ['private', 'group', 'channel'] as const satisfies readonly ChatType[]
 
 /** A conversation as the device remembers it. */
 export class ChatModel {

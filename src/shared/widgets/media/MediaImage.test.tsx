@@ -4,8 +4,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
 import type { Container } from '../../../core/container/Container'
-import { apiClientProvider } from '../../../core/services/api/apiClientProvider'
+import { authServiceProvider } from '../../../core/services/api/authServiceProvider'
 import { MediaDiskCache } from '../../../core/services/media/MediaDiskCache'
+import { pictureProvider } from '../../../core/services/media/pictureProvider'
 import { uploadServiceProvider } from '../../../core/services/media/uploadServiceProvider'
 import { type LocalFile, localFiles } from '../../../platform/localFiles'
 import { showPage, signedInContainer } from '../../../testing/startClient'
@@ -17,7 +18,6 @@ let container: Container
 beforeEach(async () => {
   ann = await standIn.newUser()
   container = await signedInContainer(ann)
-  MediaDiskCache.instance.configureAccountProvider(() => ann.uuid)
 })
 afterEach(() => standIn.reset())
 
@@ -44,9 +44,10 @@ test('a private picture keeps its place, is fetched once, and comes from the dis
   expect([box.width, box.height]).toEqual([200, 100])
   await expect.element(picture()).toBeVisible()
 
-  const next = await signedInContainer(ann)
-  showPage(next, <MediaImage source={source} alt="Cat" width={200} height={100} />)
-  await expect.element(picture()).toBeVisible()
+  await vi.waitUntil(() => MediaDiskCache.instance.getFile(source))
+  const { src } = picture().element() as HTMLImageElement
+  container.invalidate(pictureProvider({ source, cache: true }))
+  await expect.element(picture()).not.toHaveAttribute('src', src)
   expect(await fetched(source)).toBe(1)
 })
 
@@ -111,8 +112,8 @@ test('another account gets nothing of what the first one saw', async () => {
   await expect.element(picture()).toBeVisible()
 
   const eve = await standIn.newUser()
-  MediaDiskCache.instance.configureAccountProvider(() => eve.uuid)
-  container.read(apiClientProvider).setToken(eve.token)
+  await container.notifier(authServiceProvider).loginWithToken(eve.token)
   await expect.element(page.getByRole('button', { name: '重试' })).toBeVisible()
   expect(picture().query()).toBeNull()
+  expect(await MediaDiskCache.instance.totalSize()).toBe(0)
 })

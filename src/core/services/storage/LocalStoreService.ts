@@ -61,7 +61,7 @@ export class LocalStoreService {
   private async claim(account: string): Promise<void> {
     const connection = await this.open()
     if (!connection) return
-    this.held = undefined
+    if (!this.databaseOf(account)) this.held = undefined
     try {
       const { LocalDatabase } = await import('./LocalDatabase')
       this.setDatabase(await LocalDatabase.claim(connection, account))

@@ -6,6 +6,7 @@ import { address } from '../../platform/address'
 import { AddressMirror } from './AddressMirror'
 import { AppRouter } from './AppRouter'
 import { type LocationPages, LocationPagesScope } from './LocationPage'
+import { lazyView } from './lazyView'
 import { NavigatorView } from './NavigatorView'
 import { useBackGuard, useClose, useIsOnTop } from './page'
 import type { Situation } from './redirect'
@@ -65,7 +66,11 @@ const pages: LocationPages = {
   shell: <Tabs />,
   unknown: <p>unknown</p>,
   loading: null,
-  failed: () => null,
+  failed: (retry) => (
+    <button type="button" onClick={retry}>
+      Retry
+    </button>
+  ),
 }
 
 const page = (path: string) => document.querySelector<HTMLElement>(`[data-testid="${path}"]`)
@@ -110,6 +115,23 @@ test('a page answers what it was closed with; going back answers nothing', async
   const left = rootNavigator.push<string>(<Question />)
   router.back()
   expect(await left).toBeUndefined()
+})
+
+test('a page whose code cannot be loaded leaves the others alone and can be tried again', async () => {
+  let online = false
+  const Far = lazyView(async () => {
+    if (!online) throw new Error('offline')
+    return () => <p>Far</p>
+  })
+  router.go('/home')
+  void rootNavigator.push(<Far />)
+  const retry = await vi.waitUntil(() =>
+    [...document.querySelectorAll('button')].find((button) => button.textContent === 'Retry'),
+  )
+  expect(page('/home')).not.toBeNull()
+  online = true
+  await userEvent.click(retry)
+  await vi.waitFor(() => expect(document.body.textContent).toContain('Far'))
 })
 
 const form = { finished: false }

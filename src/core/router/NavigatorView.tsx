@@ -1,5 +1,6 @@
 import { memo, useSyncExternalStore } from 'react'
 import styles from './NavigatorView.module.css'
+import { PageBoundary } from './PageBoundary'
 import { PageScope } from './page'
 import type { DrawnPage, StackNavigator } from './StackNavigator'
 
@@ -30,7 +31,7 @@ const PageLayer = memo(function PageLayer({ drawn }: { drawn: DrawnPage }) {
       data-page={route.name}
     >
       <PageScope route={route} leaving={phase === 'leaving'}>
-        {page}
+        <PageBoundary seeThrough={route.seeThrough}>{page}</PageBoundary>
       </PageScope>
     </div>
   )

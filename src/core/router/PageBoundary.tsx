@@ -1,0 +1,37 @@
+import { Component, type ReactNode, Suspense } from 'react'
+import { type LocationPages, useLocationPages } from './LocationPage'
+
+interface Props {
+  /** A dialog or sheet, which shows nothing while its code is on its way. */
+  seeThrough: boolean
+  children: ReactNode
+}
+
+/** A page that breaks, or whose code cannot be loaded, leaves the rest of the client alone. */
+export function PageBoundary({ seeThrough, children }: Props) {
+  const { loading, failed = () => null } = useLocationPages() ?? {}
+  return (
+    <FailureBoundary failed={failed}>
+      <Suspense fallback={seeThrough ? null : loading}>{children}</Suspense>
+    </FailureBoundary>
+  )
+}
+
+interface BoundaryProps {
+  failed: LocationPages['failed']
+  children: ReactNode
+}
+
+class FailureBoundary extends Component<BoundaryProps, { broken: boolean }> {
+  override state = { broken: false }
+
+  static getDerivedStateFromError() {
+    return { broken: true }
+  }
+
+  private readonly retry = () => this.setState({ broken: false })
+
+  override render() {
+    return this.state.broken ? this.props.failed(this.retry) : this.props.children
+  }
+}

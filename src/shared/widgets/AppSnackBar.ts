@@ -1,4 +1,4 @@
-export type SnackBarType = 'info' | 'success' | 'warning' | 'plain'
+export type SnackBarType = 'info' | 'success' | 'warning' | 'error' | 'plain'
 
 export interface SnackBar {
   readonly id: number
@@ -22,9 +22,10 @@ class SnackBars {
     return () => this.listeners.delete(listener)
   }
 
-  show(message: string, type: SnackBarType = 'plain'): void {
+  /** @param shownFor milliseconds */
+  show(message: string, type: SnackBarType = 'plain', shownFor = SHOWN_FOR): void {
     clearTimeout(this.timer)
-    this.timer = setTimeout(() => this.set(undefined), SHOWN_FOR)
+    this.timer = setTimeout(() => this.set(undefined), shownFor)
     this.set({ id: ++this.count, message, type })
   }
 
@@ -38,6 +39,10 @@ class SnackBars {
 
   warning(message: string): void {
     this.show(message, 'warning')
+  }
+
+  error(message: string): void {
+    this.show(message, 'error')
   }
 
   private set(next: SnackBar | undefined): void {

@@ -1,11 +1,18 @@
 import { useSyncExternalStore } from 'react'
 import CheckIcon from '~icons/ic/outline-check-circle'
+import ErrorIcon from '~icons/ic/outline-error-outline'
 import InfoIcon from '~icons/ic/outline-info'
 import WarningIcon from '~icons/ic/outline-warning-amber'
 import { AppSnackBar } from './AppSnackBar'
 import styles from './SnackBarHost.module.css'
 
-const icons = { info: <InfoIcon />, success: <CheckIcon />, warning: <WarningIcon />, plain: null }
+const icons = {
+  info: <InfoIcon />,
+  success: <CheckIcon />,
+  warning: <WarningIcon />,
+  error: <ErrorIcon />,
+  plain: null,
+}
 
 /** Draws the snack bar above all pages. */
 export function SnackBarHost() {

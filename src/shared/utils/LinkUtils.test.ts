@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { LinkUtils } from './LinkUtils'
+
+test.each([
+  ['https://a.example/x?y=1#z', 'https://a.example/x?y=1#z'],
+  [' www.a.example ', 'https://www.a.example/'],
+  ['www.a.example:8080/x', 'https://www.a.example:8080/x'],
+  ['//a.example', 'https://a.example/'],
+  ['a.example/x', 'https://a.example/x'],
+  ['HTTP://a.example', 'http://a.example/'],
+  ['', undefined],
+  ['https://a.example/x y', undefined],
+  ['https:\\\\a.example', undefined],
+  ['https://a.example/\u0000', undefined],
+  ['https:a.example', undefined],
+  ['https:///a.example', undefined],
+  ['https://bank.example@evil.example', undefined],
+  ['https://a.example:70000', undefined],
+  ['javascript:alert(1)', undefined],
+  ['ftp://a.example', undefined],
+])('"%s" leads to %s', (text, address) => {
+  expect(LinkUtils.webUri(text)?.href).toBe(address)
+})
+
+test.each([
+  ["See https://a.example/x.!' Good", ['https://a.example/x']],
+  ['(see https://a.example/x)', ['https://a.example/x']],
+  ['https://a.example/x_(y)', ['https://a.example/x_(y)']],
+  [
+    'https://a.example,www.b.example;https://c.example',
+    ['https://a.example', 'www.b.example', 'https://c.example'],
+  ],
+  ['https://a.example/1,2', ['https://a.example/1,2']],
+  ['请看https://a.example/x。谢谢', ['https://a.example/x']],
+  ['http://.', []],
+])('the links in "%s"', (text, links) => {
+  expect(LinkUtils.extractLinks(text)).toEqual(links)
+  expect(LinkUtils.containsLink(text)).toBe(true)
+})
+
+test('a text without anything like a link contains none', () => {
+  expect(LinkUtils.containsLink('a.example, and that is all')).toBe(false)
+})

@@ -1,0 +1,27 @@
+import type { Container } from '../../../core/container/Container'
+import { provider } from '../../../core/container/provider'
+import type { ChatItem } from '../models/ChatItem'
+import { withSelfTarget } from '../utils/withSelfTarget'
+import { chatListProvider } from './chatListProvider'
+import { missingSelfTargetProvider } from './missingSelfTargetProvider'
+
+/** Where a message can be forwarded to: every conversation, and the one with oneself. */
+export const forwardChatsProvider = provider(
+  (ref): readonly ChatItem[] => {
+    const rows = ref.watch(chatListProvider, (list) => list.allChats, haveSameRows)
+    if (rows.some((row) => row.isSelf)) return rows
+    return withSelfTarget(rows, ref.watch(missingSelfTargetProvider).value)
+  },
+  { releaseAfter: 0 },
+)
+
+const haveSameRows = (a: readonly ChatItem[], b: readonly ChatItem[]) =>
+  a.length === b.length && a.every((row, index) => row === b[index])
+
+/** The same for callers that cannot wait for a redraw: it waits for the server instead. */
+export async function loadForwardChats(container: Container): Promise<readonly ChatItem[]> {
+  const rows = container.read(forwardChatsProvider)
+  if (rows.some((row) => row.isSelf)) return rows
+  await container.notifier(missingSelfTargetProvider).future.catch(() => {})
+  return container.read(forwardChatsProvider)
+}

@@ -1,0 +1,17 @@
+import { type Provider, provider } from '../../../core/container/provider'
+import { chatListProvider } from './chatListProvider'
+
+/**
+ * Unread items that are no conversations, such as the bulletins: each feature that has some adds the
+ * provider of its count here.
+ */
+const otherCounts: readonly Provider<number>[] = []
+
+/** The number on the Messages tab and on the launcher's icon. Muted conversations count too. */
+export const inboxUnreadProvider = provider(
+  (ref) => {
+    const inChats = ref.watch(chatListProvider, (list) => list.unreadTotal)
+    return otherCounts.reduce((total, count) => total + ref.watch(count), inChats)
+  },
+  { releaseAfter: 0 },
+)

@@ -31,8 +31,8 @@ export async function openPhone(
   const page = await context.newPage()
   page.on('pageerror', (error) => faults.push(String(error)))
   page.on('console', (message) => {
-    // What the content policy refuses is told here and nowhere else.
-    if (message.text().includes('Content Security Policy')) faults.push(message.text())
+    // The client catches its own errors, and what the content policy refuses is told here alone.
+    if (/^\[Uncaught\]|Content Security Policy/.test(message.text())) faults.push(message.text())
   })
   await page.goto(address() + location)
   return page

@@ -1,7 +1,7 @@
-import type { Dexie } from 'dexie'
 import { delay } from '../../utils/delay'
 import { SerialQueue } from '../../utils/SerialQueue'
 import type { LocalDatabase } from './LocalDatabase'
+import type { Claim } from './openLocalDatabase'
 
 /** How long a first screen waits for its cache before it goes on without. */
 const PATIENCE_MS = 3_000
@@ -13,7 +13,7 @@ const PATIENCE_MS = 3_000
 export class LocalStoreService {
   static readonly instance = new LocalStoreService()
 
-  private opening: Promise<Dexie | undefined> | undefined
+  private opening: Promise<Claim | undefined> | undefined
   private held: LocalDatabase | undefined
   private readonly claims = new SerialQueue()
 
@@ -39,7 +39,7 @@ export class LocalStoreService {
   }
 
   /** Begins to open the database; start-up calls it early, so that the first screen need not wait. */
-  open(): Promise<Dexie | undefined> {
+  open(): Promise<Claim | undefined> {
     this.opening ??= import('./openLocalDatabase')
       .then(({ openLocalDatabase }) => openLocalDatabase())
       .catch((error) => {
@@ -59,12 +59,10 @@ export class LocalStoreService {
   }
 
   private async claim(account: string): Promise<void> {
-    const connection = await this.open()
-    if (!connection) return
+    const claim = await this.open()
     if (!this.databaseOf(account)) this.held = undefined
     try {
-      const { LocalDatabase } = await import('./LocalDatabase')
-      this.setDatabase(await LocalDatabase.claim(connection, account))
+      if (claim) this.setDatabase(await claim(account))
     } catch (error) {
       console.debug('[Main] Local database not claimed:', error)
     }

@@ -1,6 +1,6 @@
 import { Dexie } from 'dexie'
 import { delay } from '../../utils/delay'
-import { OWNERS } from './LocalDatabase'
+import { LocalDatabase, OWNERS } from './LocalDatabase'
 import { chatSchema } from './models/ChatModel'
 import { messageSchema } from './models/MessageModel'
 import { userSchema } from './models/UserModel'
@@ -8,8 +8,16 @@ import { userSchema } from './models/UserModel'
 const NAME = 'brindo-cache'
 const LIMIT_MS = 10_000
 
-/** Opens the database; one that cannot be opened is deleted and made anew, once. */
-export async function openLocalDatabase(): Promise<Dexie | undefined> {
+/** Hands the database to an account. */
+export type Claim = (account: string) => Promise<LocalDatabase>
+
+export async function openLocalDatabase(): Promise<Claim | undefined> {
+  const connection = await openOrRebuild()
+  return connection && ((account) => LocalDatabase.claim(connection, account))
+}
+
+/** What cannot be opened is deleted and made anew, once. */
+async function openOrRebuild(): Promise<Dexie | undefined> {
   try {
     return await open()
   } catch (error) {

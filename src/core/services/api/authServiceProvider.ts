@@ -1,12 +1,14 @@
 import { notifierProvider, provider } from '../../container/provider'
-import { MediaDiskCache } from '../media/MediaDiskCache'
 import { AuthService } from './AuthService'
 import { apiClientProvider } from './apiClientProvider'
 import { sessionNeighbours } from './sessionNeighbours'
 
 export const authServiceProvider = notifierProvider((ref) => {
-  const service = new AuthService(ref.watch(apiClientProvider), sessionNeighbours(ref))
-  MediaDiskCache.instance.configureAccountProvider(() => service.state.user?.uuid)
+  const account = () => service.state.user?.uuid
+  const service: AuthService = new AuthService(
+    ref.watch(apiClientProvider),
+    sessionNeighbours(ref, account),
+  )
   return service
 })
 

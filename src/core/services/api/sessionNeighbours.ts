@@ -1,22 +1,30 @@
 import type { Ref } from '../../container/Ref'
 import { AvatarCacheManager } from '../avatar/AvatarCacheManager'
 import { e2eeServiceProvider } from '../e2ee/e2eeServiceProvider'
-import { MediaDiskCache } from '../media/MediaDiskCache'
 import { LocalStoreService } from '../storage/LocalStoreService'
 import { OfflineMessageQueue } from '../storage/OfflineMessageQueue'
+import { attempt } from './session/attempt'
 import type { SessionNeighbours } from './session/SessionNeighbours'
 import { systemSettingsServiceProvider } from './systemSettingsServiceProvider'
 
-/** Ties the session to the services that keep something for the signed-in account. */
-export function sessionNeighbours(ref: Ref): SessionNeighbours {
+/**
+ * Ties the session to the services that keep something for the signed-in account.
+ * @param account the uuid of the signed-in user
+ */
+export function sessionNeighbours(ref: Ref, account: () => string | undefined): SessionNeighbours {
   return {
-    claimLocalData: (uuid) => LocalStoreService.instance.claimFor(uuid),
+    claimLocalData: async (uuid) => {
+      await attempt('open the media cache', async () =>
+        (await mediaDiskCache()).configureAccountProvider(account),
+      )
+      await LocalStoreService.instance.claimFor(uuid)
+    },
     clearLocalData: async () => {
       const store = LocalStoreService.instance
       if (store.isOpen) await store.database.clear()
     },
     clearOfflineQueue: () => OfflineMessageQueue.instance.clear(),
-    clearMediaCache: () => MediaDiskCache.instance.clearAll(),
+    clearMediaCache: async () => (await mediaDiskCache()).clearAll(),
     messageCryptoMode: async () => {
       const settings = await ref.notifier(systemSettingsServiceProvider).getSettings()
       return settings.messageCryptoMode
@@ -30,4 +38,9 @@ export function sessionNeighbours(ref: Ref): SessionNeighbours {
     clearPushToken: async () => {},
     registerPush: async () => {},
   }
+}
+
+/** Comes with its database, which nobody needs on the sign-in page. */
+async function mediaDiskCache() {
+  return (await import('../media/MediaDiskCache')).MediaDiskCache.instance
 }

@@ -3,7 +3,7 @@ import type { NewRow, Schema } from '../schema'
 import { storeIdHash } from '../storeIdHash'
 
 /** Kinds of a conversation's last message. The order is stored: new members go to the end. */
-export const messageTypes = [
+const messageTypes = [
   'text',
   'image',
   'video',

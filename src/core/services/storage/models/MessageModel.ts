@@ -2,7 +2,7 @@ import type { NewRow, Schema } from '../schema'
 import { storeIdHash } from '../storeIdHash'
 
 /** The order is stored: new members go to the end. */
-export const msgTypes = [
+const msgTypes = [
   'text',
   'image',
   'video',
@@ -22,7 +22,7 @@ export const msgTypes = [
 export type MsgType = (typeof msgTypes)[number]
 
 /** The order is stored: new members go to the end. */
-export const msgStatuses = ['sending', 'sent', 'delivered', 'read', 'failed'] as const
+const msgStatuses = ['sending', 'sent', 'delivered', 'read', 'failed'] as const
 export type MsgStatus = (typeof msgStatuses)[number]
 
 /** A message as the device remembers it. */

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { LocalStoreService } from './LocalStoreService'
+import { markStoredMessageFailed } from './markStoredMessageFailed'
 import { ChatModel } from './models/ChatModel'
 import { MessageModel } from './models/MessageModel'
 import { UserModel } from './models/UserModel'
@@ -106,6 +107,23 @@ test('a transaction that fails changes nothing', async () => {
   })
   await expect(failing).rejects.toThrow('Too late')
   expect(idsOf(await database.messageModels.all())).toEqual(['m1'])
+})
+
+test('a message that the queue gave up on is shown as failed later', async () => {
+  const { instance } = LocalStoreService
+  await instance.claimFor('ann')
+  await instance.database.messageModels.put([message('m1', 1)])
+  const queued = {
+    id: 'm1',
+    chatId: 'c1',
+    type: 'text',
+    createdAt: new Date(),
+    retryCount: 3,
+  } as const
+  await markStoredMessageFailed({ ...queued, owner: 'bo' })
+  expect(await instance.database.messageModels.get('m1')).toMatchObject({ status: 'sending' })
+  await markStoredMessageFailed({ ...queued, owner: 'ann' })
+  expect(await instance.database.messageModels.get('m1')).toMatchObject({ status: 'failed' })
 })
 
 /** A tab that keeps an older database open and does not listen. */

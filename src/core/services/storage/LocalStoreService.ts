@@ -33,9 +33,27 @@ export class LocalStoreService {
     this.held = database
   }
 
-  /** The database, if it is open and belongs to this account: what everybody asks who reads or writes. */
+  /** The database, if it is open and belongs to this account. */
   databaseOf(account: string): LocalDatabase | undefined {
     return this.held?.owner === account ? this.held : undefined
+  }
+
+  /**
+   * Reads or writes what the device remembers for an account. Nobody needs it to go on: without a
+   * database nothing happens, and a failure is only logged, behind the given words.
+   */
+  async use<T>(
+    account: string,
+    failure: string,
+    work: (database: LocalDatabase) => Promise<T>,
+  ): Promise<T | undefined> {
+    const database = this.databaseOf(account)
+    try {
+      return database && (await work(database))
+    } catch (error) {
+      console.debug(`${failure}:`, error)
+      return undefined
+    }
   }
 
   /** Begins to open the database; start-up calls it early, so that the first screen need not wait. */

@@ -1,0 +1,5 @@
+export interface UserPresence {
+  readonly isOnline: boolean
+  /** Never set while online. */
+  readonly lastSeen?: Date | undefined
+}

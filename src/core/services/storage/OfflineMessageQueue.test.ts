@@ -136,13 +136,17 @@ test('each account sends and clears its own messages only', async () => {
   expect(phone.sent).toEqual(['1', '2'])
 })
 
-test('a message that arrived on another road is not marked as failed', async () => {
+test.each<[string, (phone: Phone) => unknown, string[]]>([
+  ['arrived on another road', ({ queue }) => queue.dequeue('1'), []],
+  ['lost its author to another account', ({ queue }) => queue.setAccount('bo'), ['1']],
+])('a refusal does not count for a message that %s meanwhile', async (_, happens, waiting) => {
   const phone = new Phone([OfflineMessage.toText(text('1'))])
-  phone.queue.onSend = async ({ id }) => {
-    await phone.queue.dequeue(id)
+  phone.queue.onSend = async () => {
+    await happens(phone)
     return 'permanentFailure'
   }
   await phone.queue.initialize()
   await vi.runAllTimersAsync()
   expect(phone.failed).toEqual([])
+  expect(phone.waiting).toEqual(waiting)
 })

@@ -113,6 +113,7 @@ export class OfflineMessageQueue {
   }
 
   private async mayRetry(message: OfflineMessage, lastWord: string): Promise<boolean> {
+    if (!this.isDue(message)) return false
     message.retryCount++
     if (message.retryCount >= MAX_TRIES) {
       await this.giveUp(message, lastWord)
@@ -123,9 +124,10 @@ export class OfflineMessageQueue {
   }
 
   private async giveUp(message: OfflineMessage, reason: string): Promise<void> {
+    // During the attempt it may have arrived on another road, or its author may have signed out.
+    if (!this.isDue(message)) return
     console.debug(`[OfflineQueue] ${reason}, marking failed: ${message.id}`)
-    // It may have arrived on another road while this attempt was under way.
-    if (this.isDue(message)) await this.onMarkFailed?.(message)
+    await this.onMarkFailed?.(message)
     await this.dequeue(message.id)
   }
 

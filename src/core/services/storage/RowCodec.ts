@@ -48,11 +48,7 @@ export class RowCodec<Row extends object> {
     let end = this.fixedSize
     for (const { name, kind, position } of this.slots) {
       const value = values[name]
-      if (kind === 'bool') bytes[position] = value ? TRUE : 1
-      else if (kind === 'long') setLong(view, position, typeof value === 'number' ? value : NOTHING)
-      else if (kind === 'dateTime')
-        setLong(view, position, value instanceof Date ? value.getTime() * 1000 : NOTHING)
-      else if (kind !== 'string') bytes[position] = Math.max(0, kind.indexOf(String(value)))
+      if (kind !== 'string') writeSlot(view, position, kind, value)
       else if (typeof value === 'string') {
         const { written } = encoder.encodeInto(value, bytes.subarray(end + 3))
         setPlace(view, position, end)
@@ -83,6 +79,14 @@ export class RowCodec<Row extends object> {
       return kind === 'string' && typeof value === 'string' ? size + 3 + 3 * value.length : size
     }, this.fixedSize)
   }
+}
+
+function writeSlot(view: DataView, position: number, kind: Kind, value: Value): void {
+  if (kind === 'bool') view.setUint8(position, value ? TRUE : 1)
+  else if (kind === 'long') setLong(view, position, typeof value === 'number' ? value : NOTHING)
+  else if (kind === 'dateTime')
+    setLong(view, position, value instanceof Date ? value.getTime() * 1000 : NOTHING)
+  else view.setUint8(position, Math.max(0, kind.indexOf(String(value))))
 }
 
 function readSlot(slot: Slot, view: DataView, bytes: Uint8Array, present: boolean): Value {

@@ -7,6 +7,7 @@ import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { drawings } from './emoji/drawings.mjs'
 import { lottie } from './lottie.mjs'
+import { pngFiles } from './pngFiles.mjs'
 
 const folder = fileURLToPath(new URL('../../public/', import.meta.url))
 
@@ -18,4 +19,8 @@ function save(path, content) {
 
 for (const [name, drawing] of Object.entries(drawings)) {
   save(`assets/emoji/lottie/${name}.json`, JSON.stringify(lottie(drawing)))
+}
+
+for (const [name, picture] of Object.entries(await pngFiles())) {
+  save(`assets/icons/${name}`, picture)
 }

@@ -1,0 +1,36 @@
+import type { CSSProperties } from 'react'
+import { nicknameColorOf } from '../../../core/theme/nicknameColors'
+import { clampLines } from '../../utils/clampLines'
+import styles from './ColoredNameWidget.module.css'
+import { membershipBadge } from './membershipBadge'
+
+interface Props {
+  text: string
+  /** As in the user's `nickname_color`. Without one the name has the colour of the text around it. */
+  nameColor?: string | null
+  premiumType?: string | null
+  maxLines?: number
+}
+
+/** A person's name in the colours that they chose, with the badge of their membership. */
+export function ColoredNameWidget({ text, nameColor, premiumType, maxLines }: Props) {
+  const badge = membershipBadge(premiumType)
+  const colors = nicknameColorOf(nameColor)
+  return (
+    <span className={styles.name}>
+      <span
+        className={colors?.[1] ? `${styles.text} ${styles.gradient}` : styles.text}
+        style={{ ...clampLines(maxLines), ...(colors && lookOf(colors)) }}
+      >
+        {text}
+      </span>
+      {badge && (
+        <img className={styles.badge} src={badge.picture} alt={badge.label} draggable={false} />
+      )}
+    </span>
+  )
+}
+
+function lookOf([from, to]: readonly [string, string?]): CSSProperties {
+  return to ? { backgroundImage: `linear-gradient(90deg, ${from}, ${to})` } : { color: from }
+}

@@ -6,7 +6,9 @@ export type ChatItemType = ChatType
 export type MessageContentType =
   'text' | 'photo' | 'video' | 'voice' | 'file' | 'sticker' | 'location' | 'contact' | 'call'
 
-type Given = Pick<ChatItem, 'id' | 'name' | 'type'> & Partial<Omit<ChatItem, 'copyWith'>>
+type Derived = 'memberCount' | 'lastActivity' | 'copyWith' | 'isWith'
+
+type Given = Pick<ChatItem, 'id' | 'name' | 'type'> & Partial<Omit<ChatItem, Derived>>
 
 type Changeable =
   | 'name'
@@ -25,6 +27,8 @@ type Changeable =
   | 'nicknameColor'
   | 'premiumType'
   | 'lastMessageSeq'
+
+const nobody: readonly string[] = []
 
 /**
  * One row of the conversation list. Every change is a new row, and two rows are the same only when
@@ -53,7 +57,7 @@ export class ChatItem {
   /** The last message was written on this device. */
   readonly isSentByMe: boolean = false
   readonly isRead: boolean = false
-  readonly memberIds: readonly string[] = []
+  readonly memberIds: readonly string[] = nobody
   /** As the server counts; 0 when it has not. */
   readonly memberTotal: number = 0
   readonly description?: string
@@ -71,6 +75,11 @@ export class ChatItem {
 
   get memberCount(): number {
     return this.memberTotal > 0 ? this.memberTotal : this.memberIds.length
+  }
+
+  /** When something was written last, in milliseconds since 1970; 0 when nothing was. */
+  get lastActivity(): number {
+    return this.lastMessageTime?.getTime() ?? 0
   }
 
   /** The row with these changes; one that is undefined keeps what the row has. */

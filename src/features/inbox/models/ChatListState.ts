@@ -1,6 +1,8 @@
 import type { ChatItem } from './ChatItem'
 
-type Values = Omit<ChatListState, 'allChats' | 'unreadTotal' | 'copyWith' | 'latestPrivateChat'>
+type Derived = 'allChats' | 'unreadTotal' | 'copyWith' | 'latestPrivateChat'
+
+export type ChatListChanges = Partial<Omit<ChatListState, Derived>>
 
 /** The whole conversation list. Every change is a new state with new lists. */
 export class ChatListState {
@@ -19,7 +21,7 @@ export class ChatListState {
   /** There are rows from the cache, or the server has been asked. */
   readonly isInitialized: boolean = false
 
-  constructor(given: Partial<Values> = {}) {
+  constructor(given: ChatListChanges = {}) {
     Object.assign(this, given)
   }
 
@@ -32,22 +34,16 @@ export class ChatListState {
     return this.allChats.reduce((total, row) => total + Math.max(0, row.unreadCount), 0)
   }
 
-  copyWith(changes: Partial<Values>): ChatListState {
+  copyWith(changes: ChatListChanges): ChatListState {
     return new ChatListState({ ...this, ...changes })
   }
 
   /** The private conversation with this person in which something was written last. */
   latestPrivateChat(peerId: string): ChatItem | undefined {
-    return this.allChats
-      .filter((row) => row.isWith(peerId))
-      .reduce<ChatItem | undefined>(
-        (latest, row) => (latest && !isLater(row, latest) ? latest : row),
-        undefined,
-      )
+    const [first, ...others] = this.allChats.filter((row) => row.isWith(peerId))
+    return others.reduce(
+      (latest, row) => (latest && row.lastActivity <= latest.lastActivity ? latest : row),
+      first,
+    )
   }
-}
-
-function isLater(row: ChatItem, than: ChatItem): boolean {
-  if (!row.lastMessageTime) return false
-  return !than.lastMessageTime || row.lastMessageTime > than.lastMessageTime
 }

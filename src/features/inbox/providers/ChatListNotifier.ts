@@ -1,7 +1,8 @@
-import { Notifier } from '../../../core/container/Notifier'
 import type { JsonObject } from '../../../core/utils/json'
 import type { ChatItem, MessageContentType } from '../models/ChatItem'
 import { ChatListState } from '../models/ChatListState'
+import { ChatList } from './list/ChatList'
+import { type LoadOptions, loadFromServer, silentRefresh } from './list/loading'
 
 export interface PrivateChatWish {
   /** The number or the uuid of the other person. */
@@ -42,45 +43,34 @@ export interface LeaveResult {
 }
 
 /** Every conversation of the signed-in user, and everything that can be done with them. */
-export class ChatListNotifier extends Notifier<ChatListState> {
-  /** The conversation on screen: what arrives there is read at once. */
-  activeChatId: string | undefined
-
-  constructor() {
-    super(ChatListState.initial)
-  }
-
+export class ChatListNotifier extends ChatList {
   /** A screen that closes late must not clear the id of the one that came after it. */
   clearActiveChatId(chatId: string): void {
     if (this.activeChatId === chatId) this.activeChatId = undefined
   }
 
-  findChatById(chatId: string): ChatItem | undefined {
-    return this.state.allChats.find((row) => row.id === chatId)
+  /** Loads the list unless it is there. */
+  async initialize(): Promise<void> {
+    if (!this.state.isInitialized) await this.loadFromServer()
   }
 
-  /** Loads the list unless it is there. */
-  async initialize(): Promise<void> {}
-
   /** Shows what the device has, then what the server says. Twice within half a second counts once. */
-  async loadFromServer(_options: { bypassDebounce?: boolean } = {}): Promise<void> {}
+  loadFromServer(options?: LoadOptions): Promise<void> {
+    return loadFromServer(this, options)
+  }
 
   refresh(): Promise<void> {
     return this.loadFromServer()
   }
 
   /** Loads anew without a sign of it; rows that have not changed stay the same objects. */
-  async silentRefresh(_options: { bypassDebounce?: boolean } = {}): Promise<void> {}
+  silentRefresh(options?: LoadOptions): Promise<void> {
+    return silentRefresh(this, options)
+  }
 
   reset(): void {
     this.publish(ChatListState.initial)
   }
-
-  /** Shows the row in place of the one with its id, where that stands, and remembers it. */
-  updateChat(_row: ChatItem): void {}
-
-  /** Takes the conversation out of the list, on this device alone. */
-  removeChat(_chatId: string): void {}
 
   /** Fails with `ConversationPinLimitException`, or with the text to show: see `runConversationPinAction`. */
   async togglePin(_chatId: string): Promise<void> {}

@@ -20,6 +20,9 @@ import { showSheet } from '../shared/widgets/showDialog'
 import { TextField } from '../shared/widgets/TextField'
 import { ActionMenus } from './ActionMenus'
 import { Avatars } from './Avatars'
+import { Emoji } from './Emoji'
+import { Names } from './Names'
+import { Pictures } from './Pictures'
 import { StatusViews } from './StatusViews'
 import styles from './showComponents.module.css'
 
@@ -51,7 +54,10 @@ function Gallery() {
         <Overlays />
         <ActionMenus />
         <StatusViews />
+        <Names />
         <Avatars />
+        <Emoji />
+        <Pictures />
       </div>
     </Page>
   )

@@ -1,0 +1,28 @@
+import { EmojiAnimations } from '../core/constants/EmojiAnimations'
+import { AnimatedEmojiText } from '../shared/widgets/emoji/AnimatedEmojiText'
+import { VisibleLottie } from '../shared/widgets/emoji/VisibleLottie'
+import styles from './showComponents.module.css'
+
+export function Emoji() {
+  return (
+    <section>
+      <h2>AnimatedEmojiText, VisibleLottie</h2>
+      <AnimatedEmojiText text="Thanks 🎉 see you at www.example.com 🚀, bring the 🦊 and ❤️" />
+      <AnimatedEmojiText
+        text={'Two lines, whatever comes 😂 '.repeat(5)}
+        emojiSize={18}
+        maxLines={2}
+      />
+      <div className={styles.row}>
+        <VisibleLottie asset="assets/emoji/lottie/none.json" width={44} height={44}>
+          🫥
+        </VisibleLottie>
+        {EmojiAnimations.all.map(({ path, emoji }) => (
+          <VisibleLottie key={path} asset={path} width={44} height={44}>
+            {emoji}
+          </VisibleLottie>
+        ))}
+      </div>
+    </section>
+  )
+}

@@ -1,0 +1,54 @@
+import type { AnimationItem } from 'lottie-web'
+
+/** The screen is falling behind when its frames come later than this. */
+const LATE_MS = 40
+
+interface Running {
+  readonly animation: AnimationItem
+  /** When its first frame was due. */
+  readonly start: number
+}
+
+/** Whoever waits longest for its next frame comes first. */
+const running = new Set<Running>()
+let isTicking = false
+let lastTick = 0
+/** How many animations may move in one frame of the screen. */
+let share = 20
+
+/**
+ * Lets an animation run until the returned function is called. Where the device cannot keep up with
+ * all that are on the screen, each moves in larger steps, and taps are still answered at once.
+ */
+export function run(animation: AnimationItem): () => void {
+  const elapsed = (animation.currentFrame / animation.frameRate) * 1000
+  const entry = { animation, start: performance.now() - elapsed }
+  running.add(entry)
+  if (!isTicking) requestAnimationFrame(tick)
+  isTicking = true
+  return () => running.delete(entry)
+}
+
+function tick(now: number): void {
+  share = now - lastTick > LATE_MS ? Math.max(2, share * 0.7) : share + 0.5
+  lastTick = now
+  let moved = 0
+  for (const entry of [...running]) {
+    if (moved >= share) break
+    if (!move(entry, now)) continue
+    moved++
+    running.delete(entry)
+    running.add(entry)
+  }
+  isTicking = running.size > 0
+  if (isTicking) requestAnimationFrame(tick)
+}
+
+/** Answers whether there was anything to draw. */
+function move({ animation, start }: Running, now: number): boolean {
+  const seconds = Math.max(0, now - start) / 1000
+  const frame = Math.floor(seconds * animation.frameRate) % animation.totalFrames
+  if (frame === animation.currentFrame) return false
+  animation.goToAndStop(frame, true)
+  return true
+}

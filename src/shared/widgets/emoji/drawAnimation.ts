@@ -1,0 +1,42 @@
+import type { AnimationItem } from 'lottie-web'
+import { http } from '../../../platform/http'
+
+const texts = new Map<string, Promise<string>>()
+
+/** Draws an animation of the client's own into an element; it stands still until it is played. */
+export async function drawAnimation(
+  container: Element,
+  asset: string,
+  signal: AbortSignal,
+): Promise<AnimationItem | undefined> {
+  const [{ default: player }, text] = await Promise.all([
+    import('lottie-web/build/player/lottie_light'),
+    read(asset),
+  ])
+  if (signal.aborted) return undefined
+  const animation = player.loadAnimation({
+    container,
+    loop: true,
+    autoplay: false,
+    // The player writes into the data, so each drawing needs its own.
+    animationData: JSON.parse(text),
+  })
+  // Whole frames are enough, and half the work.
+  animation.setSubframe(false)
+  return animation
+}
+
+function read(asset: string): Promise<string> {
+  const known = texts.get(asset)
+  if (known) return known
+  const text = fetchText(asset)
+  texts.set(asset, text)
+  text.catch(() => texts.delete(asset))
+  return text
+}
+
+async function fetchText(asset: string): Promise<string> {
+  const reply = await http({ method: 'GET', url: `/${asset}` })
+  if (reply.status !== 200) throw new Error(`Status ${reply.status}`)
+  return reply.text()
+}

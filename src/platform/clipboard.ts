@@ -19,3 +19,8 @@ export async function pasteText(): Promise<string | undefined> {
     return undefined
   }
 }
+
+/** The picture in what the user pastes into a field; asking the clipboard itself takes a permission. */
+export function readImageFromClipboard(pasted: DataTransfer): File | undefined {
+  return [...pasted.files].find((file) => file.type.startsWith('image/'))
+}

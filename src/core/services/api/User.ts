@@ -1,5 +1,6 @@
 import { localDateTimeText } from '../../utils/dates'
 import { Fields, type JsonObject } from '../../utils/json'
+import { publicCloudId } from '../../utils/publicIdentity'
 import { ApiConfig } from './ApiConfig'
 
 /** One account as the server describes it. */
@@ -51,8 +52,7 @@ export class User {
 
   /** The id that other people may see; empty without one. */
   get queshId(): string {
-    const id = this.shortId?.trim() ?? ''
-    return /^\d{6}$/.test(id) ? id : ''
+    return publicCloudId(this.shortId) ?? ''
   }
 
   toJson(): JsonObject {

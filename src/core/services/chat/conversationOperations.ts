@@ -131,16 +131,16 @@ export const conversationOperations = (api: ApiClient) => ({
       : { code: -1, message: '' }
   },
 
-  /** Answers whether the conversation is muted now. */
+  /** Answers whether the conversation is muted now, if the server says so. */
   toggleMuteChat: (chatId: string) =>
     api.post(path`/chat/${chatId}/mute-chat`, undefined, {
-      read: (data) => Fields.of(data).boolean('is_muted', false),
+      read: (data) => Fields.of(data).boolean('is_muted'),
     }),
 
-  /** Answers the conversation's unread count now. */
+  /** Answers the conversation's unread count now, if the server says so. */
   toggleUnread: (chatId: string) =>
     api.post(path`/chat/${chatId}/toggle-unread`, undefined, {
-      read: (data) => Fields.of(data).integer('unread_count', 0),
+      read: (data) => Fields.of(data).integer('unread_count'),
     }),
 })
 

@@ -1,49 +1,38 @@
 import type { JsonObject } from '../../../core/utils/json'
-import type { ChatItem, MessageContentType } from '../models/ChatItem'
+import type { ChatItem } from '../models/ChatItem'
 import { ChatListState } from '../models/ChatListState'
-import { ChatList } from './list/ChatList'
+import { alertFromForegroundPush } from './list/alerts'
+import { ChatList, type ChatListParts } from './list/ChatList'
+import {
+  createChannel,
+  createGroup,
+  createPrivateChat,
+  type NewChannel,
+  type NewGroup,
+  type NewPrivateChat,
+} from './list/creating'
+import { followEvents } from './list/liveEvents'
 import { type LoadOptions, loadFromServer, silentRefresh } from './list/loading'
-
-export interface PrivateChatWish {
-  /** The number or the uuid of the other person. */
-  readonly peerId: string
-  readonly name: string
-  readonly avatar?: string
-  /** The group in which the two met. */
-  readonly sourceGroupId?: string
-}
-
-export interface GroupWish {
-  readonly name: string
-  readonly memberIds: readonly string[]
-  readonly avatar?: string
-  /** An admin reviews who joins. */
-  readonly joinApproval: boolean
-}
-
-export interface ChannelWish {
-  readonly name: string
-  readonly description?: string
-  readonly isPublic: boolean
-  readonly avatar?: string
-}
-
-export interface JoinResult {
-  readonly success: boolean
-  /** Why not, for the user. */
-  readonly error?: string
-  readonly requiresApproval: boolean
-  /** What to show while the request waits for its review. */
-  readonly message?: string
-}
-
-export interface LeaveResult {
-  readonly success: boolean
-  readonly error?: string
-}
+import { markAsRead, toggleMute, togglePin, toggleUnread } from './list/marks'
+import {
+  deleteChat,
+  hideChat,
+  type JoinResult,
+  joinChat,
+  type LeaveResult,
+  leaveChat,
+} from './list/membership'
+import { type OwnMessage, renamePeer, showOwnMessage } from './list/ownChanges'
 
 /** Every conversation of the signed-in user, and everything that can be done with them. */
 export class ChatListNotifier extends ChatList {
+  private readonly unfollow: () => void
+
+  constructor(parts: ChatListParts) {
+    super(parts)
+    this.unfollow = followEvents(this)
+  }
+
   /** A screen that closes late must not clear the id of the one that came after it. */
   clearActiveChatId(chatId: string): void {
     if (this.activeChatId === chatId) this.activeChatId = undefined
@@ -63,7 +52,7 @@ export class ChatListNotifier extends ChatList {
     return this.loadFromServer()
   }
 
-  /** Loads anew without a sign of it; rows that have not changed stay the same objects. */
+  /** Loads anew without a sign of it. */
   silentRefresh(options?: LoadOptions): Promise<void> {
     return silentRefresh(this, options)
   }
@@ -72,58 +61,77 @@ export class ChatListNotifier extends ChatList {
     this.publish(ChatListState.initial)
   }
 
-  /** Fails with `ConversationPinLimitException`, or with the text to show: see `runConversationPinAction`. */
-  async togglePin(_chatId: string): Promise<void> {}
+  /**
+   * Pins the conversation or lets it go. Fails with `ConversationPinLimitException` or with the text
+   * to show: `runConversationPinAction` tells the user.
+   */
+  togglePin(chatId: string): Promise<void> {
+    return togglePin(this, chatId)
+  }
 
-  async toggleMute(_chatId: string): Promise<void> {}
+  toggleMute(chatId: string): Promise<void> {
+    return toggleMute(this, chatId)
+  }
 
-  /** Marks the conversation as unread, or as read when it is not. */
-  async toggleUnread(_chatId: string): Promise<void> {}
+  /** Marks the conversation as read, or as unread when it is. */
+  toggleUnread(chatId: string): Promise<void> {
+    return toggleUnread(this, chatId)
+  }
 
   /** On this device; the server learns it from the open conversation. */
-  markAsRead(_chatId: string): void {}
-
-  /** False when the server refused it. */
-  async hideChatFromServer(_chatId: string): Promise<boolean> {
-    return false
+  markAsRead(chatId: string): void {
+    markAsRead(this, chatId)
   }
 
-  /** Takes the conversation out of the list at once and forgets its messages on this device. */
-  async deleteChat(_chatId: string): Promise<void> {}
-
-  async joinChatFromServer(_chatId: string): Promise<JoinResult> {
-    return { success: false, requiresApproval: false }
+  /** Takes the conversation out of the inbox until something new is written; false when refused. */
+  hideChatFromServer(chatId: string): Promise<boolean> {
+    return hideChat(this, chatId)
   }
 
-  async leaveChatFromServer(_chatId: string): Promise<LeaveResult> {
-    return { success: false }
+  /** Takes the conversation out of the inbox at once and forgets its messages on this device. */
+  deleteChat(chatId: string): Promise<void> {
+    return deleteChat(this, chatId)
   }
 
-  /** The conversation with this person, new or known; undefined when the server refused it. */
-  async createPrivateChatFromServer(_wish: PrivateChatWish): Promise<ChatItem | undefined> {
-    return undefined
+  joinChatFromServer(chatId: string): Promise<JoinResult> {
+    return joinChat(this, chatId)
+  }
+
+  leaveChatFromServer(chatId: string): Promise<LeaveResult> {
+    return leaveChat(this, chatId)
+  }
+
+  /** The conversation with this person, known or new; undefined when the server refused it. */
+  createPrivateChatFromServer(wish: NewPrivateChat): Promise<ChatItem | undefined> {
+    return createPrivateChat(this, wish)
   }
 
   /** Fails with the text to show when the server refused it; so does the next one. */
-  async createGroupFromServer(_wish: GroupWish): Promise<ChatItem | undefined> {
-    return undefined
+  createGroupFromServer(wish: NewGroup): Promise<ChatItem | undefined> {
+    return createGroup(this, wish)
   }
 
-  async createChannelFromServer(_wish: ChannelWish): Promise<ChatItem | undefined> {
-    return undefined
+  createChannelFromServer(wish: NewChannel): Promise<ChatItem | undefined> {
+    return createChannel(this, wish)
   }
 
-  /** The user calls this person by another name now. */
-  updatePrivateChatDisplayName(_peerId: string, _name: string): void {}
+  /** The user calls this person, named by number or uuid, by another name now. */
+  updatePrivateChatDisplayName(peerId: string, name: string): void {
+    renamePeer(this, peerId, name)
+  }
 
   /** The user has written something here. */
-  updateLastMessage(
-    _chatId: string,
-    _preview: string,
-    _type: MessageContentType,
-    _options: { burnAfterRead?: boolean } = {},
-  ): void {}
+  updateLastMessage(chatId: string, message: OwnMessage): void {
+    showOwnMessage(this, chatId, message)
+  }
 
-  /** Sounds for a push that arrived while the app is in front. */
-  async alertFromForegroundPush(_data: JsonObject): Promise<void> {}
+  /** Calls the user for a push that arrived while the app is in front. */
+  alertFromForegroundPush(push: JsonObject): Promise<void> {
+    return alertFromForegroundPush(this, push)
+  }
+
+  override dispose(): void {
+    this.unfollow()
+    super.dispose()
+  }
 }

@@ -1,11 +1,17 @@
 import { notifierProvider } from '../../../core/container/provider'
+import { AndroidNotificationSettingsService } from '../../../core/services/alerts/AndroidNotificationSettingsService'
+import { notificationSoundServiceProvider } from '../../../core/services/alerts/NotificationSoundService'
 import {
   accountProvider,
   authServiceProvider,
 } from '../../../core/services/api/authServiceProvider'
 import { chatServiceProvider } from '../../../core/services/chat/chatServiceProvider'
 import { webSocketServiceProvider } from '../../../core/services/socket/webSocketServiceProvider'
+import { lifecycle } from '../../../platform/lifecycle'
 import { ChatListNotifier } from './ChatListNotifier'
+import { chatDetailProvider } from './chatDetailProvider'
+import { chatMembersProvider } from './chatMembersProvider'
+import { myMuteStatusProvider } from './myMuteStatusProvider'
 
 /** The conversations of the signed-in user. Another account begins with an empty list. */
 export const chatListProvider = notifierProvider(
@@ -15,5 +21,18 @@ export const chatListProvider = notifierProvider(
       userId: ref.read(authServiceProvider).user?.id ?? '',
       chats: ref.read(chatServiceProvider),
       socket: ref.notifier(webSocketServiceProvider),
+      lifecycle,
+      sounds: ref.notifier(notificationSoundServiceProvider),
+      notifications: {
+        // Only a push service could announce messages by itself.
+        areLeftToSystem: async () => false,
+        showSocketNotification: AndroidNotificationSettingsService.showSocketNotification,
+      },
+      renew: {
+        detail: (chatId) => ref.invalidate(chatDetailProvider(chatId)),
+        members: (chatId) => ref.invalidate(chatMembersProvider(chatId)),
+        muteStatus: (chatId, userId) => ref.invalidate(myMuteStatusProvider({ chatId, userId })),
+        ownProfile: () => void ref.notifier(authServiceProvider).getCurrentUser(),
+      },
     }),
 )

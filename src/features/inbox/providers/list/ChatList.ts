@@ -1,13 +1,21 @@
 import { Notifier } from '../../../../core/container/Notifier'
+import type { NotificationSoundService } from '../../../../core/services/alerts/NotificationSoundService'
+import type { SocketNotification } from '../../../../core/services/alerts/socketNotification'
 import type { ChatService } from '../../../../core/services/chat/ChatService'
 import type { ChatListResponse } from '../../../../core/services/chat/conversationOperations'
 import type { WebSocketService } from '../../../../core/services/socket/WebSocketService'
 import { FreshRuns } from '../../../../core/utils/FreshRuns'
+import { SerialQueue } from '../../../../core/utils/SerialQueue'
+import { Timer } from '../../../../core/utils/Timer'
+import type { Lifecycle } from '../../../../platform/lifecycle'
 import type { ChatItem } from '../../models/ChatItem'
 import { type ChatListChanges, ChatListState } from '../../models/ChatListState'
 import type { Reader } from '../../models/fromCacheModel'
 import { ChatCache } from '../../services/ChatCache'
+import { MessageAlertLedger } from '../../services/MessageAlertLedger'
+import { RecentKeys } from '../../services/RecentKeys'
 import { TypingUsers } from '../../services/TypingUsers'
+import type { LiveMessage } from './alerts'
 import { fetchList } from './fetchList'
 import { showTyping } from './typing'
 
@@ -32,6 +40,23 @@ export interface ChatListParts extends Reader {
     WebSocketService,
     'registerHandler' | 'unregisterHandler' | 'subscribeChats'
   >
+  readonly lifecycle: Pick<Lifecycle, 'state'>
+  readonly sounds: Pick<
+    NotificationSoundService,
+    'ready' | 'state' | 'shouldShowNotification' | 'playNotification'
+  >
+  readonly notifications: {
+    /** Whether the system announces messages by itself, through its pushes. */
+    areLeftToSystem(): Promise<boolean>
+    showSocketNotification(notification: SocketNotification): Promise<boolean>
+  }
+  /** Has others ask the server anew, after it told of a change. */
+  readonly renew: {
+    detail(chatId: string): void
+    members(chatId: string): void
+    muteStatus(chatId: string, userId: string): void
+    ownProfile(): void
+  }
 }
 
 /**
@@ -46,6 +71,16 @@ export class ChatList extends Notifier<ChatListState> {
   readonly cache: ChatCache
   readonly loads = new FreshRuns<ChatListResponse>(() => fetchList(this))
   readonly typists = new TypingUsers((chatId) => showTyping(this, chatId))
+
+  readonly events = new SerialQueue()
+  readonly seenMessages = new RecentKeys(512)
+  readonly alerted = new MessageAlertLedger()
+  /** Messages of conversations that the list does not have yet, the oldest first. */
+  readonly unknownChats: LiveMessage[] = []
+  readonly unknownChatTimer = new Timer()
+  isCatchingUp = false
+  /** Conversations whose pin the server is being asked for. */
+  readonly pinning = new Set<string>()
 
   constructor(readonly parts: ChatListParts) {
     super(ChatListState.initial)
@@ -118,5 +153,6 @@ export class ChatList extends Notifier<ChatListState> {
   override dispose(): void {
     super.dispose()
     this.typists.dispose()
+    this.unknownChatTimer.stop()
   }
 }

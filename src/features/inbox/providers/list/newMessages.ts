@@ -1,0 +1,75 @@
+import type { Message } from '../../../../core/services/chat/models/Message'
+import { WireType } from '../../../../core/services/chat/models/WireType'
+import { type Fields, isObject } from '../../../../core/utils/json'
+import type { ChatItem } from '../../models/ChatItem'
+import { previewForMessage } from '../../utils/chatPreviews'
+import { alertForLiveMessage, type LiveMessage } from './alerts'
+import type { ChatList } from './ChatList'
+import { silentRefresh } from './loading'
+
+const UNKNOWN_CHAT_PAUSE_MS = 500
+const KEPT_UNKNOWN = 512
+
+export async function receiveMessage(
+  list: ChatList,
+  event: Fields,
+  wasInFront: boolean,
+): Promise<void> {
+  const { message: json } = event.source
+  if (!isObject(json)) {
+    console.debug('[Chat] WS new_message: expected message object, got', typeof json)
+    return
+  }
+  const message = await list.parts.chats.parseIncomingMessage(json)
+  if (!message || !list.mounted || !isNew(list, message)) return
+
+  const row = list.findChatById(message.chatId)
+  const live = { message, wasInFront }
+  if (!row) return awaitChat(list, live)
+  list.typists.clear(row.id)
+  show(list, row, message)
+  if (callsUser(list, message)) void alertForLiveMessage(list, live)
+}
+
+/** The server may deliver a message twice. */
+function isNew(list: ChatList, { chatId, msgId, seq }: Message): boolean {
+  if (!msgId && seq < 1) return true
+  return list.seenMessages.add(msgId ? `${chatId}:id:${msgId}` : `${chatId}:seq:${seq}`)
+}
+
+function show(list: ChatList, row: ChatItem, message: Message): void {
+  // The list was loaded after the message had been written: it is counted already.
+  const isKnown = message.seq > 0 && message.seq <= row.lastMessageSeq
+  if (isKnown) return
+  const isUnread = callsUser(list, message) && list.activeChatId !== row.id
+  const { text, type } = previewForMessage(message, list.parts.account)
+  list.moveToTop(
+    row.copyWith({
+      lastMessage: text,
+      lastMessageType: type,
+      lastMessageTime: message.createdAt,
+      lastMessageSender: message.senderName,
+      lastMessageSeq: message.seq,
+      unreadCount: row.unreadCount + (isUnread ? 1 : 0),
+    }),
+  )
+}
+
+/** Somebody else has written it, and not the server. */
+const callsUser = ({ parts }: ChatList, { senderId, type }: Message) =>
+  senderId !== parts.account && type !== WireType.system
+
+/** The list does not have this conversation yet: it is loaded, once for all messages of a moment. */
+function awaitChat(list: ChatList, live: LiveMessage): void {
+  if (callsUser(list, live.message)) list.unknownChats.push(live)
+  if (list.unknownChats.length > KEPT_UNKNOWN) list.unknownChats.shift()
+  if (!list.unknownChatTimer.isRunning) {
+    list.unknownChatTimer.start(UNKNOWN_CHAT_PAUSE_MS, () => void loadUnknownChats(list))
+  }
+}
+
+async function loadUnknownChats(list: ChatList): Promise<void> {
+  const arrived = list.unknownChats.splice(0)
+  await silentRefresh(list, { bypassDebounce: true })
+  for (const live of arrived) void alertForLiveMessage(list, live)
+}

@@ -1,0 +1,33 @@
+import { ApiConfig } from '../../../../core/services/api/ApiConfig'
+import type { Fields } from '../../../../core/utils/json'
+import type { ChatList } from './ChatList'
+
+/** Somebody looks different now: so do the private conversations with that person. */
+export function receiveProfile(list: ChatList, event: Fields): void {
+  const userId = event.anyText('user_id')
+  if (!userId) return
+  const avatar = event.text('avatar')
+  const look = {
+    name: (event.anyText('nickname') ?? event.anyText('name')) || undefined,
+    avatar: avatar && ApiConfig.getMediaUrl(avatar),
+    nicknameColor: event.anyText('nickname_color'),
+    emojiAvatar: event.anyText('emoji_avatar'),
+    premiumType: event.anyText('premium_type'),
+  }
+  list.changeRows((row) => (row.isWith(userId) ? row.copyWith(look) : row))
+
+  const { activeChatId } = list
+  const isOpen =
+    event.anyText('chat_id') === activeChatId ||
+    list.findChatById(activeChatId ?? '')?.isWith(userId)
+  if (activeChatId && isOpen) list.parts.renew.detail(activeChatId)
+}
+
+/** Somebody came online or left. */
+export function receiveStatus(list: ChatList, event: Fields): void {
+  const userId = event.anyText('user_id')
+  if (!userId) return
+  const { regularChats, pinnedChats } = list.state
+  const row = [...regularChats, ...pinnedChats].find((shown) => shown.isWith(userId))
+  if (row) list.parts.renew.detail(row.id)
+}

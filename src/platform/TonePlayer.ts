@@ -1,0 +1,16 @@
+/** Plays one short sound at a time. */
+export class TonePlayer {
+  private element: HTMLAudioElement | undefined
+
+  /** Done when it has begun. Fails when the engine refuses, as it does before the first touch. */
+  async play(address: string): Promise<void> {
+    this.stop()
+    this.element = new Audio(address)
+    await this.element.play()
+  }
+
+  stop(): void {
+    this.element?.pause()
+    this.element = undefined
+  }
+}

@@ -25,7 +25,7 @@ export function photoPreviewTarget(
 
 /** Answers the address of the preview. The photo goes out without one when this fails. */
 export async function uploadPhotoPreview(
-  api: ApiClient,
+  api: Pick<ApiClient, 'upload'>,
   photo: LocalFile,
   { size, signal, chatId }: { size: PictureSize; signal: AbortSignal; chatId?: string },
 ): Promise<string | undefined> {

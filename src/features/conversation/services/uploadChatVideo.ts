@@ -36,7 +36,10 @@ interface Cover extends Partial<PictureSize> {
 }
 
 /** Uploads a video and, beside it, its cover. A video whose cover fails goes out without one. */
-export async function uploadChatVideo(api: ApiClient, given: ChatVideo): Promise<MediaInfo> {
+export async function uploadChatVideo(
+  api: Pick<ApiClient, 'upload'>,
+  given: ChatVideo,
+): Promise<MediaInfo> {
   const { path, requestId, chatId, duration } = given
   const file = await localFiles.open(path)
   const mimeType = videoMime(path)
@@ -81,7 +84,11 @@ function reportNowAndThen(total: number, report: (fraction: number) => void = ()
   }
 }
 
-async function uploadCover(api: ApiClient, given: ChatVideo, video: Blob): Promise<Cover> {
+async function uploadCover(
+  api: Pick<ApiClient, 'upload'>,
+  given: ChatVideo,
+  video: Blob,
+): Promise<Cover> {
   const { thumbnail, requestId, chatId, signal } = given
   const known = remoteVideoAsset(thumbnail)
   if (known) return { url: known }

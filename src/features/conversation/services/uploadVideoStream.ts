@@ -21,7 +21,10 @@ export interface VideoToUpload {
 }
 
 /** Sends a video, a large one piece by piece. Answers where the server keeps it. */
-export async function uploadVideoStream(api: ApiClient, upload: VideoToUpload): Promise<string> {
+export async function uploadVideoStream(
+  api: Pick<ApiClient, 'upload'>,
+  upload: VideoToUpload,
+): Promise<string> {
   const session = MediaSession.current
   const check = () => {
     session?.check()
@@ -38,7 +41,7 @@ export async function uploadVideoStream(api: ApiClient, upload: VideoToUpload): 
 
 /** Undefined when the server does not know about chunks. */
 async function sendChunks(
-  api: ApiClient,
+  api: Pick<ApiClient, 'upload'>,
   upload: VideoToUpload,
   check: () => void,
 ): Promise<string | undefined> {
@@ -60,7 +63,7 @@ async function sendChunks(
 }
 
 function sendChunk(
-  api: ApiClient,
+  api: Pick<ApiClient, 'upload'>,
   { video, name, mimeType, requestId, chatId = '', signal, onProgress }: VideoToUpload,
   chunk: Blob,
   offset: number,
@@ -77,7 +80,7 @@ function sendChunk(
 }
 
 function sendWhole(
-  api: ApiClient,
+  api: Pick<ApiClient, 'upload'>,
   { video, name, mimeType, chatId, signal, onProgress }: VideoToUpload,
 ): Promise<ApiResponse> {
   const form = new FormData()

@@ -12,13 +12,29 @@ import { MessageCache } from '../../services/MessageCache'
 import { keepShown } from '../../utils/keepShown'
 import { RecentChanges, type RowChange } from './RecentChanges'
 
+type MessageService = Pick<
+  ChatService,
+  | 'getMessages'
+  | 'syncMessages'
+  | 'parseIncomingMessage'
+  | 'mediaWindow'
+  | 'markAsRead'
+  | 'sendMessage'
+  | 'forwardMessage'
+  | 'editMessage'
+  | 'revokeMessage'
+  | 'deleteMessage'
+  | 'addReaction'
+  | 'removeReaction'
+>
+
 export interface MessageListParts {
   readonly chatId: string
   /** The uuid of the signed-in user; empty without one. */
   readonly userId: string
-  readonly chats: ChatService
-  readonly socket: WebSocketService
-  readonly api: ApiClient
+  readonly chats: MessageService
+  readonly socket: Pick<WebSocketService, 'registerHandler' | 'unregisterHandler'>
+  readonly api: Pick<ApiClient, 'upload'>
   /** Keeps the list although nobody looks at it, until the answer is called. */
   readonly keepAlive: () => () => void
   /** Red packets and transfers may show another state now. */
@@ -41,6 +57,8 @@ export class MessageList extends Notifier<readonly MessageItem[]> {
   isActive = false
   /** Every server message between these two numbers is in the list. */
   loaded: { oldest: number; newest: number } | undefined
+  /** First pages are numbered: one that comes after a newer one is out of date. */
+  readonly firstPages = { asked: 0, shown: 0 }
   /** The server has messages before `loaded.oldest`. */
   hasMore = true
   /** The loads under way, for whoever asks for the same meanwhile. */

@@ -53,11 +53,14 @@ export async function loadMessages(list: MessageList): Promise<void> {
 
 async function loadNewest(list: MessageList, guard: Guard, upToDate: RowChange): Promise<void> {
   const idsBefore = new Set(list.state.map((row) => row.id))
+  const number = ++list.firstPages.asked
   const [deletedIds, reply] = await Promise.all([
     list.hidden.load(),
     list.parts.chats.getMessages(list.chatId),
   ])
-  if (guard.stale || reply.code !== 0 || !reply.data) return
+  const isOutdated = number < list.firstPages.shown
+  if (guard.stale || isOutdated || reply.code !== 0 || !reply.data) return
+  list.firstPages.shown = number
 
   const page = pageOf(list, reply.data, upToDate)
   const arrived = list.state.filter((row) => !idsBefore.has(row.id))

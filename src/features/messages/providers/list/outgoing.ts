@@ -1,6 +1,7 @@
 import type { ApiResponse } from '../../../../core/services/api/ApiResponse'
 import type { Message } from '../../../../core/services/chat/models/Message'
 import type { SendOptions } from '../../../../core/services/chat/sendingOperations'
+import { fromApiMessage } from '../../models/fromApiMessage'
 import { copyWith, isUnsent, type MessageItem, type ReplyInfo } from '../../models/MessageItem'
 import { isSyncedRow } from '../../utils/isSyncedRow'
 import { messageContentOf } from '../../utils/messageContentOf'
@@ -112,10 +113,12 @@ export function markSent(list: MessageList, id: string, message: Message): void 
   void list.queue.dequeue(id)
   const row = list.row(id)
   if (!row) return
+  // Sent a second time, it may have been read long ago.
+  const { status, isRead } = fromApiMessage(message, list.userId)
   const sent = copyWith(row, {
     id: message.msgId,
     seq: message.seq,
-    status: isUnsent(row) ? 'sent' : undefined,
+    ...(isUnsent(row) && { status, isRead }),
     createdAt: isSyncedRow(row) ? message.createdAt : undefined,
   })
   const others = list.state.filter((other) => other.id !== id && other.id !== sent.id)

@@ -1,0 +1,166 @@
+import type { ApiResponse } from '../core/services/api/ApiResponse'
+import { Message } from '../core/services/chat/models/Message'
+import { delay } from '../core/utils/delay'
+import type { JsonObject } from '../core/utils/json'
+import type { MessageListParts } from '../features/messages/providers/list/MessageList'
+
+interface Stored {
+  msg_id: string
+  seq: number
+  sender_id: string
+  content: { text: string }
+  is_revoked: boolean
+  reactions: JsonObject[]
+  created_at: string
+}
+
+/** A request on its way: it arrives at the server at one time, and its answer here at another. */
+interface Flight {
+  answer?: () => ApiResponse<unknown>
+  arrive(): void
+  land(): void
+  fail(): void
+}
+
+const PAGE = 30
+
+/** The server's side of one conversation, with a network that a test moves step by step. */
+export class FakeConversation {
+  readonly messages: Stored[] = []
+  readonly flights = new Set<Flight>()
+  /** Events on their way, in their order. */
+  frames: JsonObject[] = []
+  isConnected = true
+  /** Milliseconds that it takes to decrypt a message. */
+  openingTime = () => 0
+
+  private readonly handlers = new Map<string, (frame: JsonObject) => void>()
+
+  /** What the message list of this user needs. */
+  partsFor(userId: string): MessageListParts {
+    const change = (msgId: string, edit: (message: Stored) => JsonObject) =>
+      this.request(() => {
+        const message = this.messages.find((stored) => stored.msg_id === msgId)
+        if (!message) return { code: 404, message: '' }
+        this.tell({ chat_id: 'chat', msg_id: msgId, ...edit(message) })
+        return { code: 0, message: '' }
+      })
+    return {
+      chatId: 'chat',
+      userId,
+      keepAlive: () => () => {},
+      walletChanged: () => {},
+      api: { upload: async () => ({ code: -1, message: '' }) },
+      socket: {
+        registerHandler: (type, handler) => {
+          this.handlers.set(type, handler)
+          return type
+        },
+        unregisterHandler: (handle) => this.handlers.delete(handle),
+      },
+      chats: {
+        getMessages: (_, before = Number.POSITIVE_INFINITY) =>
+          this.request(() => {
+            const older = this.messages.filter(({ seq }) => seq < before)
+            return success(older.slice(-PAGE).reverse().map(read))
+          }),
+        syncMessages: (_, last) =>
+          this.request(() => success(this.messages.filter(({ seq }) => seq > last).map(read))),
+        sendMessage: (_, { text = '' }, _type, { msgId = '' } = {}) =>
+          this.request(() => success(read(this.write(userId, text, msgId)))),
+        editMessage: (_, msgId, text) => change(msgId, (message) => edited(message, text)),
+        revokeMessage: (_, msgId) => change(msgId, recalled),
+        addReaction: (_, msgId, emoji) =>
+          change(msgId, (message) => reacted(message, userId, emoji)),
+        removeReaction: () => Promise.reject(new Error('Not used')),
+        deleteMessage: async () => success(undefined),
+        markAsRead: async () => success(undefined),
+        forwardMessage: () => Promise.reject(new Error('Not used')),
+        mediaWindow: () => Promise.reject(new Error('Not used')),
+        parseIncomingMessage: async (json) => {
+          await delay(this.openingTime())
+          return Message.fromJson(json)
+        },
+      },
+    }
+  }
+
+  /** Somebody sends a message; one whose id is known already is not written again. */
+  write(senderId: string, text: string, msgId: string = crypto.randomUUID()): Stored {
+    const known = this.messages.find((message) => message.msg_id === msgId)
+    if (known) return known
+    const message = {
+      msg_id: msgId,
+      seq: this.messages.length + 1,
+      sender_id: senderId,
+      content: { text },
+      is_revoked: false,
+      reactions: [],
+      created_at: new Date().toISOString(),
+    }
+    this.messages.push(message)
+    this.tell({ type: 'new_message', message: structuredClone({ ...message, chat_id: 'chat' }) })
+    return message
+  }
+
+  tell(frame: JsonObject): void {
+    if (this.isConnected) this.frames.push(frame)
+  }
+
+  /** Hands the next event to the client. */
+  dispatch(frame = this.frames.shift()): void {
+    if (frame) this.handlers.get(String(frame.type))?.(frame)
+  }
+
+  disconnect(): void {
+    this.isConnected = false
+    this.frames = []
+  }
+
+  reconnect(): void {
+    if (this.isConnected) return
+    this.isConnected = true
+    this.frames.push({ type: 'reconnected' })
+  }
+
+  private request<T>(answer: () => ApiResponse<T>): Promise<ApiResponse<T>> {
+    return new Promise((resolve) => {
+      let reply: ApiResponse<T> | undefined
+      const end = (result: ApiResponse<T>) => {
+        this.flights.delete(flight)
+        resolve(result)
+      }
+      const flight = {
+        arrive: () => {
+          reply ??= answer()
+        },
+        land: () => end(reply ?? answer()),
+        fail: () => end({ code: -1, message: '' }),
+      }
+      this.flights.add(flight)
+    })
+  }
+}
+
+const success = <T>(data: T): ApiResponse<T> => ({ code: 0, message: '', data })
+
+const read = (stored: Stored) => Message.fromJson(structuredClone({ ...stored, chat_id: 'chat' }))
+
+export function edited(message: Stored, text: string): JsonObject {
+  message.content = { text }
+  return { type: 'message_edited', new_content: text }
+}
+
+export function recalled(message: Stored): JsonObject {
+  message.is_revoked = true
+  message.content = { text: '此消息已撤回' }
+  return { type: 'message_revoked' }
+}
+
+export function reacted(message: Stored, userId: string, emoji: string): JsonObject {
+  const isThere = message.reactions.some(
+    (given) => given.user_id === userId && given.emoji === emoji,
+  )
+  if (!isThere) message.reactions.push({ user_id: userId, emoji, user_name: '' })
+  return { type: 'reaction', action: 'add', user_id: userId, emoji }
+}

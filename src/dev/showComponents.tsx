@@ -9,6 +9,7 @@ import { NavigatorView } from '../core/router/NavigatorView'
 import { rootNavigator } from '../core/router/StackNavigator'
 import { AppSnackBar } from '../shared/widgets/AppSnackBar'
 import { Button } from '../shared/widgets/Button'
+import { Checkbox } from '../shared/widgets/Checkbox'
 import { confirm } from '../shared/widgets/DialogContent'
 import { IconButton } from '../shared/widgets/IconButton'
 import { Menu } from '../shared/widgets/Menu'
@@ -20,6 +21,7 @@ import { showSheet } from '../shared/widgets/showDialog'
 import { TextField } from '../shared/widgets/TextField'
 import { ActionMenus } from './ActionMenus'
 import { Avatars } from './Avatars'
+import { Cropping } from './Cropping'
 import { Emoji } from './Emoji'
 import { Names } from './Names'
 import { Pictures } from './Pictures'
@@ -56,6 +58,7 @@ function Gallery() {
         <StatusViews />
         <Names />
         <Avatars />
+        <Cropping />
         <Emoji />
         <Pictures />
       </div>
@@ -88,12 +91,18 @@ function Fields() {
   const [on, setOn] = useState(true)
   return (
     <section>
-      <h2>TextField, Switch</h2>
+      <h2>TextField, Switch, Checkbox</h2>
       <TextField label="Name" placeholder="Your name" value={name} onChange={setName} />
       <TextField value="ab" onChange={() => {}} error="At least 3 characters" />
       <div className={styles.row}>
         <Switch label="On" on={on} onChange={setOn} />
         <Switch label="Disabled" on={false} onChange={() => {}} disabled />
+        <Checkbox checked={on} onChange={setOn}>
+          Remember me
+        </Checkbox>
+        <Checkbox checked onChange={() => {}} disabled>
+          Disabled
+        </Checkbox>
       </div>
     </section>
   )

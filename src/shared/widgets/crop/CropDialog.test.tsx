@@ -1,0 +1,49 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { createContainer } from '../../../core/container/Container'
+import { localFiles } from '../../../platform/localFiles'
+import { aPhoto } from '../../../testing/aPhoto'
+import { showPage } from '../../../testing/startClient'
+import { cropTimelineCover } from './cropTimelineCover'
+import { showAvatarCropDialog } from './showAvatarCropDialog'
+
+const save = page.getByRole('button', { name: '保存' })
+
+test('an avatar is cut to a square in its own resolution and kept as a file', async () => {
+  showPage(createContainer(), null)
+  const photo = await aPhoto(1200, 800)
+  const kept = vi.spyOn(localFiles, 'keep')
+  const answer = showAvatarCropDialog(photo.path, '裁剪头像')
+  await expect.element(save).toBeEnabled()
+  await save.dblClick()
+  const file = await localFiles.open((await answer)!)
+  expect(file?.name).toMatch(/^cropped_avatar_\d+\.jpg$/)
+  expect(kept).toHaveBeenCalledTimes(1)
+  const picture = await file!.blob()
+  const { width, height } = await createImageBitmap(picture)
+  expect([picture.type, width, height]).toEqual(['image/png', 640, 640])
+})
+
+test('a cover is cut to 16:9', async () => {
+  showPage(createContainer(), null)
+  const photo = await aPhoto(1600, 1000)
+  const answer = cropTimelineCover(await photo.blob(), '裁剪封面')
+  await save.click()
+  const { width, height } = await createImageBitmap((await answer)!)
+  expect([width, height]).toEqual([1280, 720])
+})
+
+test('whoever cancels gets nothing, and a file that is gone opens nothing', async () => {
+  showPage(createContainer(), null)
+  const answer = showAvatarCropDialog('/local/none/a.jpg', '', await (await aPhoto()).blob())
+  await page.getByText('取消').click()
+  expect(await answer).toBeUndefined()
+  expect(await showAvatarCropDialog('/local/none/a.jpg', '')).toBeUndefined()
+})
+
+test('a picture that cannot be read says so', async () => {
+  showPage(createContainer(), null)
+  void cropTimelineCover(new Blob(['text'], { type: 'image/heic' }), '')
+  await expect.element(page.getByText('裁剪失败: image/heic')).toBeVisible()
+  await expect.element(save).toBeDisabled()
+})

@@ -1,0 +1,13 @@
+import { rootNavigator } from '../../../core/router/StackNavigator'
+import type { Transition } from '../../../core/router/transitions'
+import type { Cropping } from './CropDialog'
+
+/** Answers what `finish` makes of the cropped picture; nothing when the user cancels. */
+export async function openCropDialog<Result>(
+  cropping: Cropping<Result>,
+  transition: Transition,
+): Promise<Result | undefined> {
+  // Loaded before it opens, so that the black page never comes in white.
+  const { CropDialog } = await import('./CropDialog')
+  return rootNavigator.push<Result>(<CropDialog {...cropping} />, { transition })
+}

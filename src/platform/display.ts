@@ -45,6 +45,11 @@ function putTheme(theme: Theme): void {
   }
 }
 
+/** Screen readers go by it, and Chinese characters look different from one region to the next. */
+export function setDocumentLanguage(locale: string): void {
+  if (globalThis.document) document.documentElement.lang = locale
+}
+
 /** Keeps `--keyboard` at the height that the on-screen keyboard covers of the page. */
 export function followKeyboard(): () => void {
   const viewport = globalThis.visualViewport

@@ -1,3 +1,4 @@
+import { setDocumentLanguage } from '../../platform/display'
 import { preferences } from '../../platform/preferences'
 import { Notifier } from '../container/Notifier'
 import { notifierProvider } from '../container/provider'
@@ -31,6 +32,7 @@ export class LanguageNotifier extends Notifier<AppLanguage> {
 
   private use(language: AppLanguage): void {
     setCurrentLanguage(language)
+    setDocumentLanguage(language.locale)
     this.publish(language)
   }
 }

@@ -1,0 +1,33 @@
+import { afterEach, expect, onTestFinished, test } from 'vitest'
+import { preferences } from '../../platform/preferences'
+import { createContainer } from '../container/Container'
+import { AppLanguage } from './AppLanguage'
+import { languageProvider } from './languageProvider'
+import { setCurrentLanguage } from './localized'
+import { text } from './text'
+
+afterEach(() => setCurrentLanguage(AppLanguage.zhCN))
+
+function start() {
+  const container = createContainer()
+  onTestFinished(() => container.dispose())
+  return container.notifier(languageProvider)
+}
+
+test('the chosen language counts at once, and after a restart', async () => {
+  await start().setLanguage(AppLanguage.en)
+  expect(text('cancel')).toBe('Cancel')
+
+  setCurrentLanguage(AppLanguage.zhCN)
+  const restarted = start()
+  await restarted.loaded
+  expect(restarted.state).toBe(AppLanguage.en)
+  expect(text('cancel')).toBe('Cancel')
+})
+
+test.each(['zh_HK', 'EN', ''])('"%s" is no language of ours: simplified Chinese', async (code) => {
+  await preferences.set('app_language', code)
+  const language = start()
+  await language.loaded
+  expect(language.state).toBe(AppLanguage.zhCN)
+})

@@ -1,7 +1,8 @@
 import { LocationPage, ShellPage } from './LocationPage'
 import { redirect, type Situation } from './redirect'
-import { matchLocation, matchWithParents, type RouteMatch, tabRoots } from './routeTable'
+import { matchLocation, matchWithParents, type RouteMatch } from './routeTable'
 import { rootNavigator, StackNavigator, type StackPage } from './StackNavigator'
+import { tabRoots } from './tabs'
 import { topmostPage } from './topmostPage'
 
 const MAX_REDIRECTS = 5
@@ -61,12 +62,13 @@ export class AppRouter {
 
   /** Opens the location that the window was started with. */
   start(location: string): void {
-    this.intended = location
+    this.intended = matchLocation(location) && location
     this.go(location)
   }
 
   /** Leaves the splash page for the location that the user came for. */
   leaveSplash(): void {
+    if (this.location !== '/') return
     const location = this.intended ?? '/home'
     this.intended = undefined
     this.go(matchLocation(location)?.path === '/' ? '/home' : location)

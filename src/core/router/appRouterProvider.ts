@@ -3,7 +3,9 @@ import { useNotifier } from '../container/react'
 import { accountProvider, authServiceProvider } from '../services/api/authServiceProvider'
 import { systemSettingsProvider } from '../services/api/systemSettingsProvider'
 import { AppRouter } from './AppRouter'
+import { phoneDemandedProvider } from './phoneDemandedProvider'
 import type { Situation } from './redirect'
+import { tabInstead } from './tabs'
 
 export const appRouterProvider = provider((ref) => {
   const situation = (): Situation => {
@@ -13,6 +15,7 @@ export const appRouterProvider = provider((ref) => {
       status,
       phone: user?.phone ?? '',
       phoneRequired: settings?.requirePhoneBind ?? false,
+      phoneDemanded: ref.read(phoneDemandedProvider),
       features: settings && {
         register: settings.allowRegister,
         wallet: settings.showWallet,
@@ -23,8 +26,17 @@ export const appRouterProvider = provider((ref) => {
     }
   }
   const router = new AppRouter({ situation, account: () => ref.read(accountProvider) })
+  const leaveHiddenTab = () => {
+    const settings = ref.read(systemSettingsProvider).value
+    const tab = router.hasTabs ? tabInstead(router.tabState().branch, settings) : undefined
+    if (tab !== undefined) router.switchBranch(tab)
+  }
+  ref.onDispose(router.subscribe(leaveHiddenTab))
   ref.listen(authServiceProvider, () => router.refresh())
-  ref.listen(systemSettingsProvider, () => router.refresh())
+  ref.listen(systemSettingsProvider, () => {
+    leaveHiddenTab()
+    router.refresh()
+  })
   ref.onDispose(() => router.dispose())
   return router
 })

@@ -15,6 +15,7 @@ const situations = {
   out: { status: 'unauthenticated' },
   in: { status: 'authenticated' },
   noPhone: { status: 'authenticated', phone: ' ', phoneRequired: true },
+  demanded: { status: 'authenticated', phoneDemanded: true },
   bareOut: {
     status: 'unauthenticated',
     features: {
@@ -53,6 +54,8 @@ test.each<[keyof typeof situations, string, string | undefined]>([
   ['noPhone', '/settings', '/bind-phone'],
   ['noPhone', '/login', '/bind-phone'],
   ['noPhone', '/bind-phone', undefined],
+  ['demanded', '/bind-phone', undefined],
+  ['demanded', '/settings', undefined],
   ['bareOut', '/register', '/login'],
   ['bareIn', '/register', '/home'],
   ['bareIn', '/wallet', '/home'],

@@ -3,6 +3,8 @@ export interface Situation {
   /** The signed-in user's phone number, empty without one. */
   phone: string
   phoneRequired: boolean
+  /** The server has refused a request for want of a phone number. */
+  phoneDemanded?: boolean
   /** Absent until the server's settings are known. */
   features?: {
     register: boolean
@@ -37,6 +39,8 @@ export function redirect(path: string, situation: Situation): string | undefined
   if (situation.phoneRequired && situation.phone.trim() === '') {
     return path === '/bind-phone' ? undefined : '/bind-phone'
   }
+  // The settings may not ask for a number yet: the user stays until one is bound, or leaves.
+  if (path === '/bind-phone' && situation.phoneDemanded) return undefined
   return path === '/bind-phone' || signInPage ? '/home' : undefined
 }
 

@@ -61,16 +61,6 @@ export type RouteName = (typeof routeTable)[number]['name']
 
 const entries: readonly (RouteEntry & { name: RouteName })[] = routeTable
 
-/** The location that each tab starts with, in the order of the branches. */
-export const tabRoots: readonly string[] = [
-  '/home',
-  '/contacts',
-  '/portal',
-  '/discover',
-  '/settings',
-  '/circle',
-]
-
 export interface RouteMatch {
   readonly name: RouteName
   readonly entry: RouteEntry

@@ -1,7 +1,5 @@
 import type { ChatType } from '../services/chat/models/ChatType'
-import { anyText, isObject, type JsonObject, looseInteger, parseJson } from './json'
-
-const FRESH_MS = 30_000
+import { anyText, isObject, type JsonObject, parseJson } from './json'
 
 const chatTypes = new Map<string | undefined, ChatType>([
   ['private', 'private'],
@@ -30,46 +28,6 @@ export function notificationBelongsTo(
 ): boolean {
   if (!account) return false
   return payload.recipient_uuid == null ? isKnownChat : payload.recipient_uuid === account
-}
-
-/** Whether a push tells of a message that was sent just now. */
-export function freshForegroundPush(payload: JsonObject, now = Date.now()): boolean {
-  const sentAt = looseInteger(payload.sent_at_ms)
-  if (sentAt === undefined || Math.abs(now - sentAt) > FRESH_MS) return false
-  return payload.type === 'new_message' && !!anyText(payload.message_id)
-}
-
-interface LiveMessage {
-  /** The uuid of the signed-in user. */
-  readonly recipient: string
-  readonly chatId: string
-  readonly chatType: ChatType
-  readonly messageId: string
-  readonly body: string
-  readonly silent: boolean
-  readonly createdAt: Date
-  /** For this kind of conversation. */
-  readonly notificationsOn: boolean
-  /** A conversation that nobody knows counts as muted. */
-  readonly muted: boolean
-  /** The system tells of new messages itself. */
-  readonly systemAlerts: boolean
-}
-
-/** The notification for a message that came over the live connection while the client was away. */
-export function socketNotification(message: LiveMessage, now = Date.now()): JsonObject | undefined {
-  const { recipient, chatId, messageId, createdAt } = message
-  if (message.systemAlerts || message.muted || !message.notificationsOn) return undefined
-  if (!recipient || !chatId || !messageId) return undefined
-  if (Math.abs(now - createdAt.getTime()) > FRESH_MS) return undefined
-  return {
-    recipient_uuid: recipient,
-    chat_id: chatId,
-    chat_type: message.chatType,
-    message_id: messageId,
-    body: message.body,
-    silent: message.silent,
-  }
 }
 
 function parsed(text: string): unknown {

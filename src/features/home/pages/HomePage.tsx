@@ -1,11 +1,30 @@
 import { useSyncExternalStore } from 'react'
 import { useRouter } from '../../../core/router/appRouterProvider'
 import { NavigatorView } from '../../../core/router/NavigatorView'
+import { AndroidHomeBackGuard } from '../widgets/AndroidHomeBackGuard'
+import { TabBar } from '../widgets/TabBar'
+import styles from './HomePage.module.css'
 
-/** Shows the current tab's stack. */
+/** The tabs, side by side: the one in front is shown, the others wait as they were left. */
 export function HomePage() {
   const router = useRouter()
-  const { branch } = useSyncExternalStore(router.subscribe, router.tabState)
-  const stack = router.branches[branch]
-  return stack ? <NavigatorView navigator={stack} /> : null
+  const current = useSyncExternalStore(router.subscribe, () => router.tabState().branch)
+  return (
+    <>
+      {router.branches.map(
+        (stack, tab) =>
+          stack.depth > 0 && (
+            <div
+              key={tab}
+              className={tab === current ? styles.tab : `${styles.tab} ${styles.waiting}`}
+              inert={tab !== current}
+            >
+              <NavigatorView navigator={stack} />
+            </div>
+          ),
+      )}
+      <TabBar current={current} />
+      <AndroidHomeBackGuard />
+    </>
+  )
 }

@@ -1,4 +1,6 @@
 import type { ChatType } from '../../../core/services/chat/models/ChatType'
+import { chatTimeLabel } from '../utils/chatTimeLabel'
+import { shownTime } from './shownTime'
 
 export type ChatItemType = ChatType
 
@@ -6,7 +8,7 @@ export type ChatItemType = ChatType
 export type MessageContentType =
   'text' | 'photo' | 'video' | 'voice' | 'file' | 'sticker' | 'location' | 'contact' | 'call'
 
-type Derived = 'memberCount' | 'lastActivity' | 'copyWith' | 'isWith'
+type Derived = 'memberCount' | 'time' | 'lastActivity' | 'copyWith' | 'isWith'
 
 type Given = Pick<ChatItem, 'id' | 'name' | 'type'> & Partial<Omit<ChatItem, Derived>>
 
@@ -75,6 +77,11 @@ export class ChatItem {
 
   get memberCount(): number {
     return this.memberTotal > 0 ? this.memberTotal : this.memberIds.length
+  }
+
+  /** How long ago something was written, in words. */
+  get time(): string {
+    return chatTimeLabel(shownTime(this.lastMessageTime))
   }
 
   /** When something was written last, in milliseconds since 1970; 0 when nothing was. */

@@ -64,13 +64,21 @@ function keptPreview(kind: Kind, kept: string, account: string): string {
 }
 
 /** The preview of a row that the server lists. */
-export function serverPreview(text = '', wireType: number = WireType.text, account = ''): string {
-  return keptPreview(kindOf(wireType), text, account)
+export function serverPreview(
+  text: string | undefined,
+  wireType: number | undefined,
+  account: string,
+): string {
+  return keptPreview(kindOf(wireType ?? WireType.text), text ?? '', account)
 }
 
 /** The preview of a row from the device's cache. Labels come back in the language of today. */
-export function storedPreview(text = '', type: MessageType = 'text', account = ''): string {
-  return keptPreview(storedKinds[type], text, account)
+export function storedPreview(
+  text: string | undefined,
+  type: MessageType,
+  account: string,
+): string {
+  return keptPreview(storedKinds[type], text ?? '', account)
 }
 
 export interface Preview {

@@ -1,0 +1,61 @@
+import { expect, test, vi } from 'vitest'
+import { standIn, type TestUser } from '../../../../server/testing/standIn'
+import { webSocketServiceProvider } from '../../../core/services/socket/webSocketServiceProvider'
+import { signedInContainer } from '../../../testing/startClient'
+import type { ChatItem } from '../models/ChatItem'
+import { chatDetailProvider } from './chatDetailProvider'
+import { chatListProvider } from './chatListProvider'
+
+async function openInbox(user: TestUser) {
+  const container = await signedInContainer(user)
+  const socket = container.notifier(webSocketServiceProvider)
+  await vi.waitUntil(() => socket.state === 'connected')
+  const list = container.notifier(chatListProvider)
+  await list.initialize()
+  const row = async (id: string, wanted: Partial<ChatItem>) => {
+    await vi.waitFor(() => expect(list.findChatById(id)).toMatchObject(wanted))
+    return list.findChatById(id)!
+  }
+  return { container, list, row }
+}
+
+test('what one person does shows in the inbox of the other', async () => {
+  const [ann, ben] = [await standIn.newUser(), await standIn.newUser({ nickname: 'Ben' })]
+  const chat = await standIn.openChat({ members: [ann, ben] })
+  await standIn.seedChats(ann, 3)
+  const { list, row, container } = await openInbox(ann)
+  expect(list.state.allChats).toHaveLength(4)
+  const asBen = standIn.as(ben)
+
+  const { msg_id } = await asBen.say(chat, 'See you at 7')
+  await row(chat, { lastMessage: 'See you at 7', lastMessageSender: 'Ben', unreadCount: 1 })
+  expect(list.state.regularChats[0]?.id).toBe(chat)
+
+  await asBen.post('/message/revoke', { chat_id: chat, msg_id })
+  await row(chat, { lastMessage: '对方撤回了一条消息', lastMessageSender: '' })
+
+  await list.togglePin(chat)
+  await list.toggleMute(chat)
+  expect(list.state.pinnedChats).toMatchObject([{ id: chat, isPinned: true, isMuted: true }])
+
+  const group = await asBen.post<{ uuid: string }>('/chat/create', {
+    type: 2,
+    name: 'Hikers',
+    member_ids: [ann.uuid],
+    is_public: false,
+  })
+  await row(group.uuid, { name: 'Hikers', type: 'group' })
+  const stop = container.listen(chatDetailProvider(group.uuid), () => {})
+  await vi.waitFor(() =>
+    expect(container.read(chatDetailProvider(group.uuid)).value?.name).toBe('Hikers'),
+  )
+  await asBen.put(`/chat/${group.uuid}`, { name: 'Climbers' })
+  await row(group.uuid, { name: 'Climbers' })
+  await vi.waitFor(() =>
+    expect(container.read(chatDetailProvider(group.uuid)).value?.name).toBe('Climbers'),
+  )
+  stop()
+
+  expect(await list.leaveChatFromServer(group.uuid)).toEqual({ success: true })
+  expect(list.findChatById(group.uuid)).toBeUndefined()
+})

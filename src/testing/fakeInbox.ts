@@ -1,0 +1,90 @@
+import { onTestFinished, vi } from 'vitest'
+import { defaultSettings } from '../core/services/alerts/NotificationSoundSettings'
+import type { ApiResponse } from '../core/services/api/ApiResponse'
+import type { ChatListResponse } from '../core/services/chat/conversationOperations'
+import { Message } from '../core/services/chat/models/Message'
+import { UserChat } from '../core/services/chat/models/UserChat'
+import { Fields, type JsonObject } from '../core/utils/json'
+import type { ChatItem } from '../features/inbox/models/ChatItem'
+import { ChatListNotifier } from '../features/inbox/providers/ChatListNotifier'
+import type { LifecycleState } from '../platform/lifecycle'
+
+/** Ann's conversation list, with a server that answers what the test says. */
+export function fakeInbox() {
+  const handlers = new Map<string, (frame: JsonObject) => void>()
+  const answered = vi.fn(async (): Promise<ApiResponse<never>> => ({ code: 0, message: '' }))
+  const lifecycle = { state: 'resumed' as LifecycleState }
+  const chats = {
+    getChatList: vi.fn(async (): Promise<ChatListResponse> => ({ code: 0, message: '', data: [] })),
+    parseIncomingMessage: vi.fn(async (json: JsonObject) => Message.fromJson(json)),
+    getChat: vi.fn(answered),
+    createChat: vi.fn(answered),
+    joinChat: vi.fn(answered),
+    leaveChat: vi.fn(answered),
+    hideChat: vi.fn(answered),
+    togglePin: vi.fn(answered),
+    toggleMuteChat: vi.fn(answered),
+    toggleUnread: vi.fn(answered),
+    syncMessages: vi.fn(answered),
+  }
+  const renew = { detail: vi.fn(), members: vi.fn(), muteStatus: vi.fn(), ownProfile: vi.fn() }
+  const sounds = {
+    state: defaultSettings,
+    ready: Promise.resolve(),
+    shouldShowNotification: vi.fn(() => true),
+    playNotification: vi.fn(async () => {}),
+  }
+  const notifications = {
+    areLeftToSystem: vi.fn(async () => false),
+    showSocketNotification: vi.fn(async () => true),
+  }
+  const list = new ChatListNotifier({
+    account: 'ann',
+    userId: '1',
+    chats,
+    socket: {
+      registerHandler: (type, handler) => {
+        handlers.set(type, handler)
+        return type
+      },
+      unregisterHandler: (type) => handlers.delete(type),
+      subscribeChats: vi.fn(),
+    },
+    lifecycle,
+    sounds,
+    notifications,
+    renew,
+  })
+  onTestFinished(() => list.dispose())
+
+  return {
+    list,
+    chats,
+    renew,
+    sounds,
+    notifications,
+    lifecycle,
+    eventTypes: () => [...handlers.keys()],
+
+    /** Hands over an event and waits until it has been taken in. */
+    async tell(frame: JsonObject): Promise<void> {
+      handlers.get(String(frame.type))?.(frame)
+      await list.events.run(() => {})
+    },
+
+    /** Shows these rows, as after a load. */
+    show(...rows: ChatItem[]): void {
+      list.change({
+        pinnedChats: rows.filter((row) => row.isPinned),
+        regularChats: rows.filter((row) => !row.isPinned),
+        isInitialized: true,
+      })
+    },
+  }
+}
+
+/** The server's list with these rows. */
+export function chatListReply(...rows: JsonObject[]): ChatListResponse {
+  const data = rows.map((row) => new UserChat(new Fields(row)))
+  return { code: 0, message: '', data }
+}

@@ -13,3 +13,8 @@ export function chatTypeFromCode(code: number | undefined): ChatType {
   if (code === chatTypeCodes.group) return 'group'
   return code === chatTypeCodes.channel ? 'channel' : 'private'
 }
+
+/** The kind as a location writes it; an unknown one means a private conversation. */
+export function chatTypeFromName(name: string | undefined): ChatType {
+  return name === 'group' || name === 'channel' ? name : 'private'
+}

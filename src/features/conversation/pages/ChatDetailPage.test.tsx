@@ -7,7 +7,10 @@ import { ChatDetailPage } from './ChatDetailPage'
 test('what the other one writes appears, and what is written arrives', async () => {
   const [ann, ben] = [await standIn.newUser(), await standIn.newUser()]
   const chat = await standIn.openChat({ members: [ann, ben] })
-  showPage(await signedInContainer(ann), <ChatDetailPage chatId={chat} name="Ben" />)
+  showPage(
+    await signedInContainer(ann),
+    <ChatDetailPage chatId={chat} name="Ben" chatType="private" />,
+  )
 
   await page.getByLabelText('消息').fill('Hello Ben')
   await page.getByRole('button', { name: '发送' }).click()

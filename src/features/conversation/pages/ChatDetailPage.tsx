@@ -1,0 +1,100 @@
+import { useEffect, useEffectEvent, useMemo } from 'react'
+import { useNotifier } from '../../../core/container/react'
+import { useIsLeaving, useIsOnTop } from '../../../core/router/page'
+import type { ChatType } from '../../../core/services/chat/models/ChatType'
+import { ChatBackgroundWidget } from '../../../shared/widgets/chatBackground/ChatBackgroundWidget'
+import { InputArea } from '../composer/InputArea'
+import { ActiveMeetingBanner } from '../meetings/ActiveMeetingBanner'
+import { useStartCall } from '../meetings/useStartCall'
+import { conversationProvider } from '../providers/conversationProvider'
+import { timelineProvider } from '../providers/timelineProvider'
+import { AnnouncementBanner } from '../widgets/AnnouncementBanner'
+import { ConversationHeader } from '../widgets/ConversationHeader'
+import { ConversationScope, useConversation } from '../widgets/ConversationScope'
+import { ConversationTimeline } from '../widgets/ConversationTimeline'
+import { PinnedMessages } from '../widgets/PinnedMessages'
+import { TopToasts } from '../widgets/TopToasts'
+import { useChatAppearance } from '../widgets/useChatAppearance'
+import styles from './ChatDetailPage.module.css'
+
+interface Props {
+  chatId: string
+  /** As the opener knows the conversation; empty when it does not. */
+  name: string
+  avatar?: string
+  chatType: ChatType
+  /** "call" and "video" call the other person at once. */
+  action?: string
+  /** Takes the user to this message. */
+  messageId?: string
+}
+
+/** One conversation: what is said, and where one writes. */
+export function ChatDetailPage({ chatId, name, avatar, chatType, action, messageId }: Props) {
+  const conversation = useMemo(
+    () => ({ chatId, name, avatar, chatType }),
+    [chatId, name, avatar, chatType],
+  )
+  return (
+    <ConversationScope value={conversation}>
+      <LifeCycle action={action} messageId={messageId} />
+      <Background />
+      <div className={styles.column}>
+        <ConversationHeader />
+        <PinnedMessages />
+        {chatType !== 'private' && <AnnouncementBanner />}
+        {chatType === 'group' && <ActiveMeetingBanner />}
+        <ConversationTimeline />
+        <InputArea />
+      </div>
+      <TopToasts />
+    </ConversationScope>
+  )
+}
+
+function Background() {
+  return (
+    <div className={styles.background}>
+      <ChatBackgroundWidget background={useChatAppearance().background} />
+    </div>
+  )
+}
+
+/** Milliseconds; the conversation should be seen before a call covers it. */
+const CALL_AFTER = 500
+
+/** Tells the conversation when its page opens, lies in front and goes. Draws nothing. */
+function LifeCycle({ action, messageId }: Pick<Props, 'action' | 'messageId'>) {
+  const { chatId, chatType } = useConversation()
+  const conversation = useNotifier(conversationProvider(chatId))
+  const timeline = useNotifier(timelineProvider(chatId))
+  const startCall = useStartCall()
+  const isLeaving = useIsLeaving()
+  const isOnTop = useIsOnTop()
+
+  useEffect(() => {
+    if (!isLeaving) return conversation.open(chatType)
+  }, [conversation, chatType, isLeaving])
+
+  useEffect(() => conversation.setOnTop(isOnTop), [conversation, isOnTop])
+
+  useEffect(() => {
+    if (!messageId) return
+    const guard = conversation.captureChat()
+    void conversation.whenOpened().then(() => {
+      if (!guard.stale) void timeline.scrollToMessage(messageId)
+    })
+    return () => guard.cancel()
+  }, [conversation, timeline, messageId])
+
+  const call = useEffectEvent(() => {
+    if (action === 'call') startCall('voice')
+    if (action === 'video') startCall('video')
+  })
+  useEffect(() => {
+    const timer = setTimeout(call, CALL_AFTER)
+    return () => clearTimeout(timer)
+  }, [])
+
+  return null
+}

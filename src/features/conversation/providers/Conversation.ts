@@ -1,0 +1,119 @@
+import type { Ref } from '../../../core/container/Ref'
+import type { ChatType } from '../../../core/services/chat/models/ChatType'
+import { webSocketServiceProvider } from '../../../core/services/socket/webSocketServiceProvider'
+import { type Guard, Guards } from '../../../core/utils/Guard'
+import { Timer } from '../../../core/utils/Timer'
+import { lifecycle } from '../../../platform/lifecycle'
+import { contactListProvider } from '../../contacts/providers/contactListProvider'
+import { chatDetailProvider } from '../../inbox/providers/chatDetailProvider'
+import { chatListProvider } from '../../inbox/providers/chatListProvider'
+import { messageListProvider } from '../../messages/providers/messageListProvider'
+import { activeMeetingProvider } from './activeMeetingProvider'
+import { announcementProvider } from './announcementProvider'
+import { pinnedMessagesProvider } from './pinnedMessagesProvider'
+
+/** What surrounds the messages may wait until they are drawn; milliseconds. */
+const REST_AFTER = 160
+
+/**
+ * The life of an open conversation: what is loaded when, and whether the user has it in front, so that
+ * what arrives counts as read.
+ */
+export class Conversation {
+  /** The camera covers the client for a moment; what it comes back to is still up to date. */
+  isCapturingMedia = false
+
+  private isOnTop = false
+  private type: ChatType = 'private'
+  private opened: Promise<void> = Promise.resolve()
+  private readonly rest = new Timer()
+  private readonly actions = new Guards()
+
+  constructor(
+    private readonly ref: Ref,
+    private readonly chatId: string,
+    private readonly account: string,
+  ) {
+    void this.messages.prepareForOpen()
+  }
+
+  /** The page is there. Answers what to call when it goes. */
+  open(type: ChatType): () => void {
+    if (!this.account) return () => {}
+    this.type = type
+    this.ref.notifier(webSocketServiceProvider).subscribeChats([this.chatId])
+    this.opened = this.messages.initialize()
+    if (lifecycle.state !== 'resumed') this.messages.setActive(false)
+    this.rest.start(REST_AFTER, () => this.loadRest())
+    const unfollow = lifecycle.listen((state) => {
+      if (state !== 'resumed') this.leaveFront()
+      else if (this.isOnTop) this.returnToFront()
+    })
+    return () => {
+      unfollow()
+      this.rest.stop()
+      this.leaveFront()
+    }
+  }
+
+  /** Another page, dialog or sheet has come over the conversation, or has gone. */
+  setOnTop(isOnTop: boolean): void {
+    this.isOnTop = isOnTop
+    if (isOnTop && lifecycle.state === 'resumed') this.comeToFront()
+  }
+
+  /** Settles when the newest messages are there. */
+  whenOpened(): Promise<void> {
+    return this.opened
+  }
+
+  /** For everything that waits: stale once the page has closed or another account has signed in. */
+  captureChat(): Guard {
+    return this.actions.next()
+  }
+
+  dispose(): void {
+    this.rest.stop()
+    this.actions.cancelAll()
+  }
+
+  private get messages() {
+    return this.ref.notifier(messageListProvider(this.chatId))
+  }
+
+  private comeToFront(): void {
+    if (!this.account) return
+    const chats = this.ref.notifier(chatListProvider)
+    const below = chats.activeChatId
+    if (below !== undefined && below !== this.chatId) {
+      this.ref.notifier(messageListProvider(below)).setActive(false)
+    }
+    chats.activeChatId = this.chatId
+    this.messages.setActive(true)
+  }
+
+  private leaveFront(): void {
+    this.messages.setActive(false)
+    this.ref.notifier(chatListProvider).clearActiveChatId(this.chatId)
+  }
+
+  private returnToFront(): void {
+    this.comeToFront()
+    if (!this.isCapturingMedia) {
+      void this.messages.loadMessages()
+      void this.ref.notifier(pinnedMessagesProvider(this.chatId)).load()
+      if (this.type === 'group') void this.ref.notifier(activeMeetingProvider(this.chatId)).load()
+    }
+    this.ref.invalidate(chatDetailProvider(this.chatId))
+  }
+
+  private loadRest(): void {
+    void this.ref.notifier(contactListProvider).initialize()
+    if (this.isOnTop && lifecycle.state === 'resumed') {
+      this.ref.notifier(chatListProvider).markAsRead(this.chatId)
+    }
+    void this.ref.notifier(pinnedMessagesProvider(this.chatId)).load()
+    if (this.type !== 'private') void this.ref.notifier(announcementProvider(this.chatId)).load()
+    if (this.type === 'group') void this.ref.notifier(activeMeetingProvider(this.chatId)).load()
+  }
+}

@@ -1,0 +1,69 @@
+import { Notifier } from '../../../core/container/Notifier'
+import { notifierFamily } from '../../../core/container/provider'
+import { accountProvider } from '../../../core/services/api/authServiceProvider'
+import type { ChatService } from '../../../core/services/chat/ChatService'
+import { chatServiceProvider } from '../../../core/services/chat/chatServiceProvider'
+import { Guards } from '../../../core/utils/Guard'
+import type { Fields } from '../../../core/utils/json'
+import { onChatEvent, onEvent } from './onChatEvent'
+
+interface Announcement {
+  readonly text: string
+  /** The user has closed the banner. */
+  readonly isDismissed: boolean
+}
+
+/** The newest announcement of a group or channel. */
+export class AnnouncementNotifier extends Notifier<Announcement | undefined> {
+  private readonly loads = new Guards(() => this.mounted)
+
+  constructor(
+    private readonly chats: Pick<ChatService, 'getAnnouncements'>,
+    private readonly chatId: string,
+  ) {
+    super(undefined)
+  }
+
+  async load(): Promise<void> {
+    const guard = this.loads.newest()
+    const { code, data } = await this.chats.getAnnouncements(this.chatId, 1)
+    if (guard.stale || code !== 0 || !data) return
+    const text = data.list[0]?.content
+    if (text !== this.state?.text) this.show(text)
+  }
+
+  /** An event says more than a load that is still on its way. */
+  announced(event: Fields): void {
+    const text = event.anyText('content')
+    if (!text) return
+    this.loads.cancelAll()
+    this.show(text)
+  }
+
+  deleted(): void {
+    this.loads.cancelAll()
+    this.show(undefined)
+  }
+
+  dismiss(): void {
+    if (this.state) this.publish({ ...this.state, isDismissed: true })
+  }
+
+  private show(text: string | undefined): void {
+    this.publish(text ? { text, isDismissed: false } : undefined)
+  }
+}
+
+export const announcementProvider = notifierFamily(
+  (ref, chatId: string) => {
+    ref.watch(accountProvider)
+    const announcement = new AnnouncementNotifier(ref.read(chatServiceProvider), chatId)
+    onChatEvent(ref, chatId, ['chat_announcement', 'chat_announcement_updated'], (event) =>
+      announcement.announced(event),
+    )
+    onChatEvent(ref, chatId, ['chat_announcement_deleted'], () => announcement.deleted())
+    onEvent(ref, ['reconnected'], () => void announcement.load())
+    return announcement
+  },
+  { releaseAfter: 0 },
+)

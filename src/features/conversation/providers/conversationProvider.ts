@@ -1,0 +1,13 @@
+import { providerFamily } from '../../../core/container/provider'
+import { accountProvider } from '../../../core/services/api/authServiceProvider'
+import { Conversation } from './Conversation'
+
+/** The open conversation of the signed-in user. It goes with its page. */
+export const conversationProvider = providerFamily(
+  (ref, chatId: string) => {
+    const conversation = new Conversation(ref, chatId, ref.watch(accountProvider))
+    ref.onDispose(() => conversation.dispose())
+    return conversation
+  },
+  { releaseAfter: 0 },
+)

@@ -1,0 +1,56 @@
+import { Notifier } from '../../../core/container/Notifier'
+import { notifierFamily } from '../../../core/container/provider'
+import type { ApiResponse } from '../../../core/services/api/ApiResponse'
+import { accountProvider } from '../../../core/services/api/authServiceProvider'
+import type { ChatService } from '../../../core/services/chat/ChatService'
+import { chatServiceProvider } from '../../../core/services/chat/chatServiceProvider'
+import { Guards } from '../../../core/utils/Guard'
+import { PinnedMessageEntry } from '../utils/PinnedMessageEntry'
+import { onChatEvent, onEvent } from './onChatEvent'
+
+/** What is pinned in a conversation, in the order in which it is shown. */
+export class PinnedMessagesNotifier extends Notifier<readonly PinnedMessageEntry[]> {
+  private readonly loads = new Guards(() => this.mounted)
+
+  constructor(
+    private readonly chats: Pick<ChatService, 'getPinnedMessage' | 'unpinMessage'>,
+    private readonly chatId: string,
+  ) {
+    super([])
+  }
+
+  /** The newest load counts; a failed one leaves what is there. */
+  async load(): Promise<void> {
+    const guard = this.loads.newest()
+    const { code, data } = await this.chats.getPinnedMessage(this.chatId)
+    if (!guard.stale && code === 0) this.publish(PinnedMessageEntry.fromResponse(data))
+  }
+
+  /** A message was edited or recalled; it may be a pinned one. */
+  async messageChanged(): Promise<void> {
+    if (this.state.length > 0) await this.load()
+  }
+
+  async unpin(messageId: string): Promise<ApiResponse<unknown>> {
+    const reply = await this.chats.unpinMessage(this.chatId, messageId)
+    if (reply.code === 0) await this.load()
+    return reply
+  }
+}
+
+export const pinnedMessagesProvider = notifierFamily(
+  (ref, chatId: string) => {
+    ref.watch(accountProvider)
+    const pins = new PinnedMessagesNotifier(ref.read(chatServiceProvider), chatId)
+    onChatEvent(ref, chatId, ['message_pinned', 'message_unpinned'], () => void pins.load())
+    onChatEvent(
+      ref,
+      chatId,
+      ['message_revoked', 'message_edited'],
+      () => void pins.messageChanged(),
+    )
+    onEvent(ref, ['reconnected'], () => void pins.load())
+    return pins
+  },
+  { releaseAfter: 0 },
+)

@@ -1,0 +1,99 @@
+import { Notifier } from '../../../core/container/Notifier'
+import { notifierFamily } from '../../../core/container/provider'
+import { localized } from '../../../core/i18n/localized'
+import { text } from '../../../core/i18n/text'
+import { accountProvider } from '../../../core/services/api/authServiceProvider'
+import { delay } from '../../../core/utils/delay'
+import { AppSnackBar } from '../../../shared/widgets/AppSnackBar'
+import type { TimelineController } from '../../../shared/widgets/timeline/TimelineController'
+import type { MessageListNotifier } from '../../messages/providers/MessageListNotifier'
+import { messageListProvider } from '../../messages/providers/messageListProvider'
+import { HistoryAnchor } from '../utils/HistoryAnchor'
+import { type HighlightNotifier, highlightProvider } from './highlightProvider'
+
+/** Pixels from the newest message at which the way back to it appears, and at which it goes. */
+const AWAY = 48
+const BACK = 2
+
+/** Pixels from the oldest message at which the page before it is loaded. */
+const NEAR_OLDEST = 500
+
+/** Milliseconds. */
+const RETRY_AFTER = 2_000
+const NOTICE_SHOWN_FOR = 1_000
+
+interface Parts {
+  messages(): MessageListNotifier
+  highlight(): HighlightNotifier
+}
+
+/** Where the user is in the conversation. The state stands while they read older messages. */
+export class TimelineNotifier extends Notifier<HistoryAnchor | undefined> {
+  private view: TimelineController | undefined
+  private isLoadingOlder = false
+
+  constructor(private readonly parts: Parts) {
+    super(undefined)
+  }
+
+  /** This is the timeline that the user sees. */
+  show(view: TimelineController): void {
+    this.view = view
+    this.moved()
+  }
+
+  /** The view has moved, or other rows have come. */
+  moved(): void {
+    const { view } = this
+    if (!view) return
+    const isAway = view.offset > (this.state ? BACK : AWAY)
+    if (!isAway) this.publish(undefined)
+    else if (!this.state) this.publish(new HistoryAnchor(this.parts.messages().state))
+    if (view.distanceToOldest < NEAR_OLDEST) void this.loadOlder()
+  }
+
+  scrollToNewest(): void {
+    this.view?.scrollToNewest()
+  }
+
+  /** Takes the user to a message, loading it first when it is an old one. */
+  async scrollToMessage(id: string): Promise<void> {
+    const isLoaded = await this.parts.messages().ensureMessageLoaded(id)
+    if (!this.mounted) return
+    if (!isLoaded) return notify(text('message_not_in_current_view'))
+    this.parts.highlight().show(id)
+    const isShown = await this.view?.jumpTo(id)
+    if (isShown === false) notify(localized(cannotLocate))
+  }
+
+  private async loadOlder(): Promise<void> {
+    if (this.isLoadingOlder) return
+    this.isLoadingOlder = true
+    const messages = this.parts.messages()
+    const before = messages.state
+    await messages.loadMoreMessages()
+    // The beginning is reached, or the server is not: every pixel of scrolling would ask again.
+    await delay(messages.state === before ? RETRY_AFTER : 0)
+    this.isLoadingOlder = false
+    if (messages.state !== before) this.moved()
+  }
+}
+
+const cannotLocate = {
+  zhCN: '暂时无法定位到这条消息',
+  zhTW: '暫時無法定位到這則訊息',
+  en: 'Unable to locate this message for now',
+}
+
+const notify = (message: string) => AppSnackBar.show(message, 'plain', NOTICE_SHOWN_FOR)
+
+export const timelineProvider = notifierFamily(
+  (ref, chatId: string) => {
+    ref.watch(accountProvider)
+    return new TimelineNotifier({
+      messages: () => ref.notifier(messageListProvider(chatId)),
+      highlight: () => ref.notifier(highlightProvider(chatId)),
+    })
+  },
+  { releaseAfter: 0 },
+)

@@ -1,0 +1,79 @@
+import ArrowBackIcon from '~icons/ic/round-arrow-back-ios-new'
+import MoreIcon from '~icons/ic/round-more-horiz'
+import { useWatch } from '../../../core/container/react'
+import { useLanguage } from '../../../core/i18n/languageProvider'
+import { text } from '../../../core/i18n/text'
+import { useClose } from '../../../core/router/page'
+import { IconButton } from '../../../shared/widgets/IconButton'
+import { ColoredNameWidget } from '../../../shared/widgets/names/ColoredNameWidget'
+import { EmojiStatusWidget } from '../../../shared/widgets/names/EmojiStatusWidget'
+import { contactListProvider } from '../../contacts/providers/contactListProvider'
+import { chatDetailProvider } from '../../inbox/providers/chatDetailProvider'
+import { chatListProvider } from '../../inbox/providers/chatListProvider'
+import { useConversationInfo } from '../info/useConversationInfo'
+import { headerFacts } from '../utils/headerFacts'
+import styles from './ConversationHeader.module.css'
+import { useConversation } from './ConversationScope'
+import { ConversationSubtitle } from './ConversationSubtitle'
+
+export function ConversationHeader() {
+  useLanguage()
+  const page = useConversation()
+  const { chatId, chatType } = page
+  const detail = useWatch(chatDetailProvider(chatId)).value
+  const row = useWatch(chatListProvider, (list) => list.allChats.find(({ id }) => id === chatId))
+  const contacts = useWatch(contactListProvider)
+  const { showChatInfo, openConversationInfo, showMoreOptions } = useConversationInfo()
+  const facts = headerFacts({ page, detail, row, contacts })
+
+  const openInfo = () => openConversationInfo(facts.name, facts.avatar)
+  const openMore = (button: HTMLElement) => {
+    if (chatType === 'private') openInfo()
+    else if (chatType === 'group') showChatInfo()
+    else showMoreOptions(button)
+  }
+  return (
+    <header className={styles.bar}>
+      <BackButton />
+      <button
+        type="button"
+        className={styles.title}
+        onClick={facts.isSelf ? openInfo : showChatInfo}
+      >
+        <span className={styles.name}>
+          <ColoredNameWidget
+            text={facts.name}
+            nameColor={facts.nicknameColor}
+            premiumType={facts.premiumType}
+            maxLines={1}
+          />
+          <EmojiStatusWidget emoji={facts.emojiAvatar} size={15} />
+        </span>
+        <ConversationSubtitle isSelf={facts.isSelf} />
+      </button>
+      <IconButton
+        className={styles.more}
+        icon={<MoreIcon />}
+        label={text('more')}
+        onClick={(event) => openMore(event.currentTarget)}
+      />
+    </header>
+  )
+}
+
+/** Counts what waits in the other conversations. */
+function BackButton() {
+  const { chatId } = useConversation()
+  const close = useClose()
+  const unread = useWatch(chatListProvider, (list) =>
+    list.allChats
+      .filter((row) => row.id !== chatId && row.unreadCount > 0)
+      .reduce((total, row) => total + row.unreadCount, 0),
+  )
+  return (
+    <button type="button" className={styles.back} aria-label={text('back')} onClick={() => close()}>
+      <ArrowBackIcon />
+      {unread > 0 && <span className={styles.badge}>{unread > 99 ? '99+' : unread}</span>}
+    </button>
+  )
+}

@@ -1,0 +1,88 @@
+import { useEffect, useLayoutEffect, useState } from 'react'
+import { useNotifier, useWatch } from '../../../core/container/react'
+import { useLanguage } from '../../../core/i18n/languageProvider'
+import { localized } from '../../../core/i18n/localized'
+import { text } from '../../../core/i18n/text'
+import { useIsOnTop } from '../../../core/router/page'
+import { Timeline } from '../../../shared/widgets/timeline/Timeline'
+import { TimelineController } from '../../../shared/widgets/timeline/TimelineController'
+import { messageListProvider } from '../../messages/providers/messageListProvider'
+import { composerProvider } from '../providers/composerProvider'
+import { messageRowsProvider } from '../providers/messageRowsProvider'
+import { timelineProvider } from '../providers/timelineProvider'
+import { useConversation } from './ConversationScope'
+import styles from './ConversationTimeline.module.css'
+import { LatestMessagesButton } from './LatestMessagesButton'
+import { MessageRowView } from './MessageRowView'
+import { TimelineLookScope, useNewTimelineLook } from './TimelineLook'
+
+/** The messages of the conversation, and the way back to the newest one. */
+export function ConversationTimeline() {
+  useLanguage()
+  const { chatId, chatType } = useConversation()
+  const rows = useWatch(messageRowsProvider({ chatId, chatType }))
+  const timeline = useNotifier(timelineProvider(chatId))
+  const composer = useNotifier(composerProvider(chatId))
+  const look = useNewTimelineLook()
+  const controller = useShownController()
+
+  // Rows that came in may leave the view short of older ones.
+  useEffect(() => {
+    if (rows.length > 0) timeline.moved()
+  }, [timeline, rows])
+
+  if (rows.length === 0) {
+    return <div className={styles.area} role="log" aria-label={text('no_messages')} />
+  }
+  return (
+    // biome-ignore lint/a11y: touching the messages only puts the keyboard away
+    <div
+      className={styles.area}
+      onClick={() => composer.dismissKeyboardAndEmoji()}
+      onTouchMove={(event) => blurInput(event.currentTarget)}
+    >
+      <TimelineLookScope value={look}>
+        <Timeline
+          rows={rows}
+          RowView={MessageRowView}
+          controller={controller}
+          label={text('message')}
+          onScroll={() => timeline.moved()}
+        />
+      </TimelineLookScope>
+      <WayBack />
+    </div>
+  )
+}
+
+/** The conversation may be open twice, one page above the other: the upper one is moved. */
+function useShownController(): TimelineController {
+  const { chatId } = useConversation()
+  const timeline = useNotifier(timelineProvider(chatId))
+  const isOnTop = useIsOnTop()
+  const [controller] = useState(() => new TimelineController())
+  useLayoutEffect(() => {
+    if (isOnTop) timeline.show(controller)
+  }, [timeline, controller, isOnTop])
+  return controller
+}
+
+function WayBack() {
+  const { chatId } = useConversation()
+  const timeline = useNotifier(timelineProvider(chatId))
+  const anchor = useWatch(timelineProvider(chatId))
+  const count = useWatch(messageListProvider(chatId), (list) => anchor?.incoming(list) ?? 0)
+  if (!anchor) return null
+  return (
+    <LatestMessagesButton
+      count={count}
+      label={localized({ zhCN: '回到底部', zhTW: '回到底部', en: 'Jump to latest' })}
+      onTap={() => timeline.scrollToNewest()}
+    />
+  )
+}
+
+function blurInput({ ownerDocument }: HTMLElement): void {
+  const { activeElement } = ownerDocument
+  if (activeElement instanceof HTMLElement) activeElement.blur()
+}

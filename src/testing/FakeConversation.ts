@@ -5,6 +5,7 @@ import type { JsonObject } from '../core/utils/json'
 import type { MessageListParts } from '../features/messages/providers/list/MessageList'
 
 interface Stored {
+  chat_id: string
   msg_id: string
   seq: number
   sender_id: string
@@ -16,7 +17,6 @@ interface Stored {
 
 /** A request on its way: it arrives at the server at one time, and its answer here at another. */
 interface Flight {
-  answer?: () => ApiResponse<unknown>
   arrive(): void
   land(): void
   fail(): void
@@ -26,11 +26,14 @@ const PAGE = 30
 
 /** The server's side of one conversation, with a network that a test moves step by step. */
 export class FakeConversation {
+  readonly chatId = crypto.randomUUID()
   readonly messages: Stored[] = []
   readonly flights = new Set<Flight>()
   /** Events on their way, in their order. */
   frames: JsonObject[] = []
   isConnected = true
+  /** Requests wait in `flights` until the test moves them. */
+  holdsRequests = false
   /** Milliseconds that it takes to decrypt a message. */
   openingTime = () => 0
 
@@ -42,11 +45,11 @@ export class FakeConversation {
       this.request(() => {
         const message = this.messages.find((stored) => stored.msg_id === msgId)
         if (!message) return { code: 404, message: '' }
-        this.tell({ chat_id: 'chat', msg_id: msgId, ...edit(message) })
+        this.tell({ chat_id: this.chatId, msg_id: msgId, ...edit(message) })
         return { code: 0, message: '' }
       })
     return {
-      chatId: 'chat',
+      chatId: this.chatId,
       userId,
       keepAlive: () => () => {},
       walletChanged: () => {},
@@ -90,6 +93,7 @@ export class FakeConversation {
     const known = this.messages.find((message) => message.msg_id === msgId)
     if (known) return known
     const message = {
+      chat_id: this.chatId,
       msg_id: msgId,
       seq: this.messages.length + 1,
       sender_id: senderId,
@@ -99,7 +103,7 @@ export class FakeConversation {
       created_at: new Date().toISOString(),
     }
     this.messages.push(message)
-    this.tell({ type: 'new_message', message: structuredClone({ ...message, chat_id: 'chat' }) })
+    this.tell({ type: 'new_message', message: structuredClone(message) })
     return message
   }
 
@@ -124,6 +128,7 @@ export class FakeConversation {
   }
 
   private request<T>(answer: () => ApiResponse<T>): Promise<ApiResponse<T>> {
+    if (!this.holdsRequests) return Promise.resolve(answer())
     return new Promise((resolve) => {
       let reply: ApiResponse<T> | undefined
       const end = (result: ApiResponse<T>) => {
@@ -144,7 +149,7 @@ export class FakeConversation {
 
 const success = <T>(data: T): ApiResponse<T> => ({ code: 0, message: '', data })
 
-const read = (stored: Stored) => Message.fromJson(structuredClone({ ...stored, chat_id: 'chat' }))
+const read = (stored: Stored) => Message.fromJson(structuredClone(stored))
 
 export function edited(message: Stored, text: string): JsonObject {
   message.content = { text }

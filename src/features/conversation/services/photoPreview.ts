@@ -1,5 +1,5 @@
-import type { ApiClient } from '../../../core/services/api/ApiClient'
 import { ApiConfig } from '../../../core/services/api/ApiConfig'
+import type { Uploader } from '../../../core/services/api/Uploader'
 import { Fields } from '../../../core/utils/json'
 import { encodeJpeg } from '../../../platform/encodeJpeg'
 import type { LocalFile } from '../../../platform/localFiles'
@@ -25,7 +25,7 @@ export function photoPreviewTarget(
 
 /** Answers the address of the preview. The photo goes out without one when this fails. */
 export async function uploadPhotoPreview(
-  api: Pick<ApiClient, 'upload'>,
+  api: Uploader,
   photo: LocalFile,
   { size, signal, chatId }: { size: PictureSize; signal: AbortSignal; chatId?: string },
 ): Promise<string | undefined> {

@@ -1,4 +1,4 @@
-import type { ApiClient } from '../../../core/services/api/ApiClient'
+import type { Uploader } from '../../../core/services/api/Uploader'
 import type { MediaInfo } from '../../../core/services/chat/models/MediaInfo'
 import { mp4UploadStream } from '../../../core/services/media/mp4UploadStream'
 import { delay } from '../../../core/utils/delay'
@@ -36,10 +36,7 @@ interface Cover extends Partial<PictureSize> {
 }
 
 /** Uploads a video and, beside it, its cover. A video whose cover fails goes out without one. */
-export async function uploadChatVideo(
-  api: Pick<ApiClient, 'upload'>,
-  given: ChatVideo,
-): Promise<MediaInfo> {
+export async function uploadChatVideo(api: Uploader, given: ChatVideo): Promise<MediaInfo> {
   const { path, requestId, chatId, duration } = given
   const file = await localFiles.open(path)
   const mimeType = videoMime(path)
@@ -84,11 +81,7 @@ function reportNowAndThen(total: number, report: (fraction: number) => void = ()
   }
 }
 
-async function uploadCover(
-  api: Pick<ApiClient, 'upload'>,
-  given: ChatVideo,
-  video: Blob,
-): Promise<Cover> {
+async function uploadCover(api: Uploader, given: ChatVideo, video: Blob): Promise<Cover> {
   const { thumbnail, requestId, chatId, signal } = given
   const known = remoteVideoAsset(thumbnail)
   if (known) return { url: known }

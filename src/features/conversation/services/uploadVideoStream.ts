@@ -1,5 +1,5 @@
-import type { ApiClient } from '../../../core/services/api/ApiClient'
 import type { ApiResponse } from '../../../core/services/api/ApiResponse'
+import type { Uploader } from '../../../core/services/api/Uploader'
 import { MediaSession } from '../../../core/services/media/MediaSession'
 import { Fields } from '../../../core/utils/json'
 import { VideoUploadFailure } from './VideoUploadFailure'
@@ -21,10 +21,7 @@ export interface VideoToUpload {
 }
 
 /** Sends a video, a large one piece by piece. Answers where the server keeps it. */
-export async function uploadVideoStream(
-  api: Pick<ApiClient, 'upload'>,
-  upload: VideoToUpload,
-): Promise<string> {
+export async function uploadVideoStream(api: Uploader, upload: VideoToUpload): Promise<string> {
   const session = MediaSession.current
   const check = () => {
     session?.check()
@@ -41,7 +38,7 @@ export async function uploadVideoStream(
 
 /** Undefined when the server does not know about chunks. */
 async function sendChunks(
-  api: Pick<ApiClient, 'upload'>,
+  api: Uploader,
   upload: VideoToUpload,
   check: () => void,
 ): Promise<string | undefined> {
@@ -63,7 +60,7 @@ async function sendChunks(
 }
 
 function sendChunk(
-  api: Pick<ApiClient, 'upload'>,
+  api: Uploader,
   { video, name, mimeType, requestId, chatId = '', signal, onProgress }: VideoToUpload,
   chunk: Blob,
   offset: number,
@@ -80,7 +77,7 @@ function sendChunk(
 }
 
 function sendWhole(
-  api: Pick<ApiClient, 'upload'>,
+  api: Uploader,
   { video, name, mimeType, chatId, signal, onProgress }: VideoToUpload,
 ): Promise<ApiResponse> {
   const form = new FormData()

@@ -23,6 +23,7 @@ async function play(seed: number) {
   const chat = new FakeConversation()
   for (let index = 0; index < 100 * random(); index++) chat.write('ben', `old ${index}`)
   chat.frames = []
+  chat.holdsRequests = true
   chat.openingTime = () => Math.floor(random() * 500)
   const list = new MessageListNotifier(chat.partsFor('ann'))
   /** Their change was told while nobody listened: only loading them again would show it. */
@@ -31,7 +32,7 @@ async function play(seed: number) {
   const change = (edit: typeof recalled) => {
     const message = pick(chat.messages)
     if (!message) return
-    chat.tell({ chat_id: 'chat', msg_id: message.msg_id, ...edit(message) })
+    chat.tell({ chat_id: chat.chatId, msg_id: message.msg_id, ...edit(message) })
     if (!chat.isConnected) missed.add(message.msg_id)
   }
   const disconnect = () => {

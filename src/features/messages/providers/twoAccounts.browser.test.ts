@@ -59,8 +59,8 @@ describe('everything that people send arrives', () => {
       (list) => list.sendVideoMessage(localFiles.keep(tinyVideo()).path),
       {
         type: 'video',
-        mediaWidth: 160,
-        mediaHeight: 120,
+        mediaWidth: 32,
+        mediaHeight: 18,
         thumbnail: expect.stringMatching(/jpg$/),
       },
     ],

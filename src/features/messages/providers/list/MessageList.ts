@@ -1,5 +1,5 @@
 import { Notifier } from '../../../../core/container/Notifier'
-import type { ApiClient } from '../../../../core/services/api/ApiClient'
+import type { Uploader } from '../../../../core/services/api/Uploader'
 import type { ChatService } from '../../../../core/services/chat/ChatService'
 import type { WebSocketService } from '../../../../core/services/socket/WebSocketService'
 import { OfflineMessageQueue } from '../../../../core/services/storage/OfflineMessageQueue'
@@ -34,7 +34,7 @@ export interface MessageListParts {
   readonly userId: string
   readonly chats: MessageService
   readonly socket: Pick<WebSocketService, 'registerHandler' | 'unregisterHandler'>
-  readonly api: Pick<ApiClient, 'upload'>
+  readonly api: Uploader
   /** Keeps the list although nobody looks at it, until the answer is called. */
   readonly keepAlive: () => () => void
   /** Red packets and transfers may show another state now. */

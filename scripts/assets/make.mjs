@@ -21,6 +21,4 @@ for (const [name, drawing] of Object.entries(drawings)) {
   save(`assets/emoji/lottie/${name}.json`, JSON.stringify(lottie(drawing)))
 }
 
-for (const [name, picture] of Object.entries(await pngFiles())) {
-  save(`assets/icons/${name}`, picture)
-}
+for (const [path, picture] of await pngFiles()) save(path, picture)

@@ -115,3 +115,18 @@ test.each(['20', '880', '985'])('a jump lands on row %s in the middle of the vie
   expect(Math.abs(box.top + box.height / 2 - middle)).toBeLessThan(2)
   expect(await controller.jumpTo('nobody')).toBe(false)
 })
+
+test('a page that is covered for a while comes back as it was', async () => {
+  await opened(rowsOf(0, 1000))
+  scroller().scrollTop = -6000
+  await frames()
+  const seen = rowInView()
+  const before = top(seen)
+  const page = scroller().parentElement!
+  page.style.contentVisibility = 'hidden'
+  await frames(6)
+  expect(row(seen)).not.toBeNull()
+  page.style.contentVisibility = ''
+  await frames()
+  expect(top(seen)).toBe(before)
+})

@@ -31,7 +31,9 @@ function createWatcher(scroller: Element): Watcher {
   const observer = new IntersectionObserver(
     (entries) => {
       for (const { target, isIntersecting, boundingClientRect } of entries) {
-        listeners.get(target)?.(isIntersecting, boundingClientRect.height)
+        const { height } = boundingClientRect
+        // On a covered page nothing has a place; it comes back as it was.
+        if (height > 0) listeners.get(target)?.(isIntersecting, height)
       }
     },
     { root: scroller, rootMargin: `${MARGIN}px 0px` },

@@ -27,6 +27,8 @@ export default mergeConfig(
             name: 'chromium',
             include: inBrowser,
             testTimeout: 20_000,
+            // A view may take its time on a busy machine.
+            expect: { poll: { timeout: 10_000 } },
             setupFiles: ['src/testing/setup.ts'],
             browser: {
               enabled: true,

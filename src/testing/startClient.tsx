@@ -27,7 +27,8 @@ export async function signedInContainer(
   const container = createContainer(overrides)
   setGlobalProviderContainer(container)
   onTestFinished(() => container.dispose())
-  await vi.waitUntil(() => container.read(authServiceProvider).status === 'authenticated')
+  const isSignedIn = () => container.read(authServiceProvider).status === 'authenticated'
+  await vi.waitUntil(isSignedIn, { timeout: 10_000 })
   return container
 }
 

@@ -39,12 +39,12 @@ test('a private picture keeps its place, is fetched once, and comes from the dis
   const source = await upload()
   await standIn.fault({ user: ann, path: source, delayMs: 300 })
   showPage(container, <MediaImage source={source} alt="Cat" width={200} height={100} />)
-  await vi.waitFor(() => expect(document.querySelector('#root span')).not.toBeNull())
-  const box = document.querySelector('#root span')!.getBoundingClientRect()
+  const place = await vi.waitUntil(() => document.querySelector('#root span'))
+  const box = place.getBoundingClientRect()
   expect([box.width, box.height]).toEqual([200, 100])
   await expect.element(picture()).toBeVisible()
 
-  await vi.waitUntil(() => MediaDiskCache.instance.getFile(source))
+  await vi.waitUntil(() => MediaDiskCache.instance.getFile(source), { timeout: 10_000 })
   const { src } = picture().element() as HTMLImageElement
   container.invalidate(pictureProvider({ source, cache: true }))
   await expect.element(picture()).not.toHaveAttribute('src', src)

@@ -1,5 +1,5 @@
 /**
- * Draws every picture and animation that the client brings along, into `public/`. Run it after a
+ * Makes every picture, animation and tone that the client brings along, into `public/`. Run it after a
  * change in this folder: `node scripts/assets/make.mjs`. An artist may replace any of the files.
  */
 import { mkdirSync, writeFileSync } from 'node:fs'
@@ -8,6 +8,8 @@ import { fileURLToPath } from 'node:url'
 import { drawings } from './emoji/drawings.mjs'
 import { lottie } from './lottie.mjs'
 import { pngFiles } from './pngFiles.mjs'
+import { tones } from './tones/tones.mjs'
+import { wavFile } from './tones/wavFile.mjs'
 
 const folder = fileURLToPath(new URL('../../public/', import.meta.url))
 
@@ -22,3 +24,7 @@ for (const [name, drawing] of Object.entries(drawings)) {
 }
 
 for (const [path, picture] of await pngFiles()) save(path, picture)
+
+for (const [name, tone] of Object.entries(tones)) {
+  save(`assets/sounds/${name}.wav`, wavFile(tone))
+}

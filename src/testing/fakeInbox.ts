@@ -1,4 +1,5 @@
 import { onTestFinished, vi } from 'vitest'
+import type { NotificationSoundService } from '../core/services/alerts/NotificationSoundService'
 import { defaultSettings } from '../core/services/alerts/NotificationSoundSettings'
 import type { ApiResponse } from '../core/services/api/ApiResponse'
 import type { ChatListResponse } from '../core/services/chat/conversationOperations'
@@ -32,7 +33,7 @@ export function fakeInbox() {
     state: defaultSettings,
     ready: Promise.resolve(),
     shouldShowNotification: vi.fn(() => true),
-    playNotification: vi.fn(async () => {}),
+    playNotification: vi.fn<NotificationSoundService['playNotification']>(async () => {}),
   }
   const notifications = {
     areLeftToSystem: vi.fn(async () => false),

@@ -7,15 +7,18 @@ import styles from './DialogContent.module.css'
 import { showDialog } from './showDialog'
 
 interface Props {
+  /** Stands above the title, which is centred then. */
+  icon?: ReactNode
   title?: ReactNode
   children?: ReactNode
   actions: ReactNode
 }
 
 /** What an ordinary dialog holds: a title, a message or fields, and its buttons. */
-export function DialogContent({ title, children, actions }: Props) {
+export function DialogContent({ icon, title, children, actions }: Props) {
   return (
     <div className={styles.dialog}>
+      {icon && <div className={styles.icon}>{icon}</div>}
       {title && <h2 className={styles.title}>{title}</h2>}
       {children && <div className={styles.body}>{children}</div>}
       <div className={styles.actions}>{actions}</div>

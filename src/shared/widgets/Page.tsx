@@ -1,6 +1,7 @@
 import type { ReactNode, Ref } from 'react'
 import { AppBar } from './AppBar'
 import styles from './Page.module.css'
+import { PullToRefresh } from './PullToRefresh'
 
 interface Props {
   title?: ReactNode
@@ -9,17 +10,26 @@ interface Props {
   /** Stands below the scrolling part, above the keyboard. */
   footer?: ReactNode
   children: ReactNode
+  /** Pulling the page down at its top loads it anew. */
+  onRefresh?: () => Promise<unknown>
   scroller?: Ref<HTMLDivElement>
 }
 
 /** An ordinary page: its bar stays, its content scrolls. */
-export function Page({ title, leading, actions, footer, children, scroller }: Props) {
+export function Page(props: Props) {
+  const { title, leading, actions, footer, children, onRefresh, scroller } = props
   return (
     <>
       <AppBar title={title} leading={leading} actions={actions} />
-      <div className={styles.content} ref={scroller}>
-        {children}
-      </div>
+      {onRefresh ? (
+        <PullToRefresh className={styles.content} onRefresh={onRefresh} scroller={scroller}>
+          {children}
+        </PullToRefresh>
+      ) : (
+        <div className={styles.content} ref={scroller}>
+          {children}
+        </div>
+      )}
       {footer && <footer className={styles.footer}>{footer}</footer>}
     </>
   )

@@ -1,21 +1,30 @@
 import { useEffect } from 'react'
-import { useContainer } from '../core/container/react'
+import { useContainer, useWatch } from '../core/container/react'
+import { useLanguage } from '../core/i18n/languageProvider'
+import { text } from '../core/i18n/text'
 import { LocationPagesScope } from '../core/router/LocationPage'
 import { NavigatorView } from '../core/router/NavigatorView'
 import { rootNavigator } from '../core/router/StackNavigator'
+import { systemSettingsProvider } from '../core/services/api/systemSettingsProvider'
 import { followKeyboard } from '../platform/display'
+import { DefaultAvatarPalette } from '../shared/widgets/avatar/DefaultAvatarPalette'
 import { SnackBarHost } from '../shared/widgets/SnackBarHost'
 import { locationPages } from './locationPages'
-import { startRouter } from './startRouter'
+import { startApp } from './startApp'
 
 /** The root view: all pages, and what lies above them. */
 export function MuvApp() {
+  useLanguage()
   const container = useContainer()
-  useEffect(() => startRouter(container), [container])
+  const settings = useWatch(systemSettingsProvider, ({ value }) => value)
+  useEffect(() => startApp(container), [container])
   useEffect(followKeyboard, [])
   return (
     <LocationPagesScope value={locationPages}>
-      <NavigatorView navigator={rootNavigator} />
+      <title>{settings?.displayName || text('app_name')}</title>
+      <DefaultAvatarPalette palette={settings?.defaultAvatarPalette ?? ''}>
+        <NavigatorView navigator={rootNavigator} />
+      </DefaultAvatarPalette>
       <SnackBarHost />
     </LocationPagesScope>
   )

@@ -1,27 +1,68 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect } from 'react'
+import { text } from '../core/i18n/text'
 import type { LocationPages } from '../core/router/LocationPage'
 import { lazyView } from '../core/router/lazyView'
 import { type RouteMatch, type RouteName, routeTable } from '../core/router/routeTable'
+import { chatTypeFromName } from '../core/services/chat/models/ChatType'
 import { SplashPage } from '../features/splash/pages/SplashPage'
-import { Button } from '../shared/widgets/Button'
-import { Spinner } from '../shared/widgets/Spinner'
-import { NotBuiltYetPage } from './NotBuiltYetPage'
+import { ErrorState, LoadingState } from '../shared/widgets/MobileStatusView'
+import { NotBuiltYetPage } from './notBuiltYet/NotBuiltYetPage'
+import { UnknownPage } from './UnknownPage'
 
 const HomePage = lazyView(async () => (await import('../features/home/pages/HomePage')).HomePage)
 const ChatPage = lazyView(async () => (await import('../features/chat/pages/ChatPage')).ChatPage)
 const ChatDetailPage = lazyView(
-  async () => (await import('../features/chat/pages/ChatDetailPage')).ChatDetailPage,
+  async () => (await import('../features/conversation/pages/ChatDetailPage')).ChatDetailPage,
 )
 const LoginPage = lazyView(async () => (await import('../features/auth/pages/LoginPage')).LoginPage)
+const RegisterPage = lazyView(
+  async () => (await import('../features/auth/pages/RegisterPage')).RegisterPage,
+)
+const ForgotPasswordPage = lazyView(
+  async () => (await import('../features/auth/pages/ForgotPasswordPage')).ForgotPasswordPage,
+)
+const BindPhonePage = lazyView(
+  async () => (await import('../features/auth/pages/BindPhonePage')).BindPhonePage,
+)
+const DiscoverPage = lazyView(
+  async () => (await import('../features/discover/pages/DiscoverPage')).DiscoverPage,
+)
+const CustomPortalPage = lazyView(
+  async () => (await import('../features/portal/pages/CustomPortalPage')).CustomPortalPage,
+)
+const SettingsPage = lazyView(
+  async () => (await import('../features/settings/pages/SettingsPage')).SettingsPage,
+)
 
 /** The pages that exist. A location without one here says that it is not there yet. */
 const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   splash: () => <SplashPage />,
   login: () => <LoginPage />,
+  register: () => <RegisterPage />,
+  forgotPassword: () => <ForgotPasswordPage />,
+  bindPhone: () => <BindPhonePage />,
   chats: () => <ChatPage />,
+  portal: () => <CustomPortalPage />,
+  discover: () => <DiscoverPage />,
+  settings: () => <SettingsPage />,
   chatDetail: ({ params, query }) => (
-    <ChatDetailPage chatId={params.chatId ?? ''} name={query.name ?? ''} />
+    <ChatDetailPage
+      chatId={params.chatId ?? ''}
+      name={query.name ?? ''}
+      avatar={query.avatar}
+      chatType={chatTypeFromName(query.type)}
+      action={query.action}
+      messageId={query.messageId}
+    />
   ),
+}
+
+/** The first tap on a tab, and the first conversation, must not wait for code. */
+function Shell() {
+  useEffect(() => {
+    for (const view of [DiscoverPage, SettingsPage, ChatDetailPage]) view.preload()
+  }, [])
+  return <HomePage />
 }
 
 const missing = ({ name }: RouteMatch) => <NotBuiltYetPage name={name} />
@@ -30,8 +71,8 @@ export const locationPages: LocationPages = {
   pages: Object.fromEntries(
     routeTable.map(({ name }) => [name, built[name] ?? missing]),
   ) as LocationPages['pages'],
-  shell: <HomePage />,
-  unknown: <NotBuiltYetPage name="?" />,
-  loading: <Spinner />,
-  failed: (retry) => <Button onClick={retry}>↻</Button>,
+  shell: <Shell />,
+  unknown: <UnknownPage />,
+  loading: <LoadingState />,
+  failed: (retry) => <ErrorState message={text('network_error')} onRetry={retry} />,
 }

@@ -2,11 +2,14 @@ import { useEffect } from 'react'
 import { useWatch } from '../../../core/container/react'
 import { useRouter } from '../../../core/router/appRouterProvider'
 import { authServiceProvider } from '../../../core/services/api/authServiceProvider'
-import { Spinner } from '../../../shared/widgets/Spinner'
+import { defaultAppDisplayName } from '../../../core/services/api/SystemSettings'
+import { systemSettingsProvider } from '../../../core/services/api/systemSettingsProvider'
+import styles from './SplashPage.module.css'
 
 /** Stands until the session is known. */
 export function SplashPage() {
   const router = useRouter()
+  const name = useWatch(systemSettingsProvider, ({ value }) => value?.displayName)
   const settled = useWatch(
     authServiceProvider,
     ({ status }) => status === 'authenticated' || status === 'unauthenticated',
@@ -14,5 +17,9 @@ export function SplashPage() {
   useEffect(() => {
     if (settled) router.leaveSplash()
   }, [settled, router])
-  return <Spinner />
+  return (
+    <div className={styles.splash}>
+      <img src="/icon.svg" alt={name ?? defaultAppDisplayName} width={88} height={88} />
+    </div>
+  )
 }

@@ -1,0 +1,30 @@
+import type { Container } from '../../core/container/Container'
+import { appRouterProvider } from '../../core/router/appRouterProvider'
+import { locationFor, type RouteName } from '../../core/router/routeTable'
+import { rootNavigator } from '../../core/router/StackNavigator'
+import { atHome } from '../atHome'
+import type { CallInfo } from '../notBuiltYet/calls'
+import { IncomingCallPage } from '../notBuiltYet/IncomingCallPage'
+
+const CALL: RouteName = 'call'
+const INCOMING = 'incoming-call'
+
+/** Takes the place of everything above the tabs. */
+export async function openCallPage(container: Container): Promise<void> {
+  if (!(await atHome(container))) return
+  rootNavigator.popToFirst()
+  void container.notifier(appRouterProvider).push(locationFor(CALL))
+}
+
+export function openIncomingCallPage(call: CallInfo, { resetStack = false } = {}): void {
+  if (rootNavigator.top?.name === INCOMING) return
+  if (resetStack) rootNavigator.popToFirst()
+  const options = { name: INCOMING, transition: 'fade', seeThrough: true } as const
+  void rootNavigator.push(<IncomingCallPage call={call} />, options)
+}
+
+/** The page of an incoming call goes on to the call by itself. */
+export function isAtCall(): boolean {
+  const name = rootNavigator.top?.name
+  return name === CALL || name === INCOMING
+}

@@ -1,0 +1,15 @@
+import type { Container } from '../../core/container/Container'
+import { callServiceProvider } from '../notBuiltYet/calls'
+import { isAtCall, openCallPage } from './callPages'
+
+/** A call that was answered elsewhere, on the system's call screen for example, gets its page. */
+export function followCallState(container: Container): () => void {
+  return container.listen(
+    callServiceProvider,
+    ({ state }) => state,
+    (state, previous) => {
+      const isAnswered = state === 'connecting' || state === 'connected'
+      if (previous === 'incoming' && isAnswered && !isAtCall()) void openCallPage(container)
+    },
+  )
+}

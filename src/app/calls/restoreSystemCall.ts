@@ -1,0 +1,14 @@
+import type { Container } from '../../core/container/Container'
+import { atHome } from '../atHome'
+import { callServiceProvider } from '../notBuiltYet/calls'
+import { openCallPage, openIncomingCallPage } from './callPages'
+
+/** Goes on with a call that began on the system's call screen. */
+export async function restoreSystemCall(container: Container): Promise<void> {
+  if (!(await atHome(container))) return
+  const calls = container.notifier(callServiceProvider)
+  if (!(await calls.restoreIncomingCallFromSystem())) return
+  const { state, callInfo } = calls.state
+  if (state === 'connecting' || state === 'connected') await openCallPage(container)
+  else if (state === 'incoming' && callInfo) openIncomingCallPage(callInfo, { resetStack: true })
+}

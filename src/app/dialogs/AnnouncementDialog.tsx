@@ -1,0 +1,39 @@
+import MegaphoneIcon from '~icons/ic/round-campaign'
+import { useWatch } from '../../core/container/react'
+import { useLanguage } from '../../core/i18n/languageProvider'
+import { localized } from '../../core/i18n/localized'
+import { useClose } from '../../core/router/page'
+import { defaultAppDisplayName } from '../../core/services/api/SystemSettings'
+import { systemSettingsProvider } from '../../core/services/api/systemSettingsProvider'
+import { BulletinBody } from '../../features/bulletins/widgets/BulletinBody'
+import { Button } from '../../shared/widgets/Button'
+import { DialogContent } from '../../shared/widgets/DialogContent'
+
+interface Props {
+  title: string | undefined
+  content: string
+  images: readonly string[]
+  link: URL | undefined
+}
+
+export function AnnouncementDialog({ title, ...body }: Props) {
+  useLanguage()
+  const close = useClose()
+  const name = useWatch(systemSettingsProvider, ({ value }) => value?.displayName)
+  return (
+    <DialogContent
+      icon={<MegaphoneIcon />}
+      title={title ?? `${name ?? defaultAppDisplayName} ${localized(announcement)}`}
+      actions={
+        <Button look="text" onClick={() => close()}>
+          {localized(gotIt)}
+        </Button>
+      }
+    >
+      <BulletinBody {...body} />
+    </DialogContent>
+  )
+}
+
+const announcement = { zhCN: '系统公告', zhTW: '系統公告', en: 'Announcement' }
+const gotIt = { zhCN: '我知道了', zhTW: '我知道了', en: 'Got it' }

@@ -1,0 +1,22 @@
+import { provider } from '../../core/container/provider'
+import type { HotUpdatePatch } from '../../core/services/updates/HotUpdatePatch'
+import type { JsonObject } from '../../core/utils/json'
+
+// What the root view needs of pushes and updates. None arrive yet.
+
+export class PushNotificationService {
+  onReceived: ((payload: JsonObject) => Promise<void>) | undefined
+  onTapped: ((payload: JsonObject) => Promise<void>) | undefined
+  /** Answers whether the action was processed. */
+  onNativeCallAction: ((payload: JsonObject) => Promise<boolean>) | undefined
+
+  /** Makes this device known to the server, for the signed-in user. */
+  async register(): Promise<void> {}
+
+  async ensureTokenSynced(): Promise<void> {}
+}
+
+export const pushNotificationServiceProvider = provider(() => new PushNotificationService())
+
+/** Asks the user and installs the update. */
+export async function presentAndroidUpdate(_update: HotUpdatePatch): Promise<void> {}

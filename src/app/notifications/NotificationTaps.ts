@@ -1,0 +1,60 @@
+import type { Container } from '../../core/container/Container'
+import { appRouterProvider } from '../../core/router/appRouterProvider'
+import { locationFor } from '../../core/router/routeTable'
+import { accountProvider } from '../../core/services/api/authServiceProvider'
+import { delay } from '../../core/utils/delay'
+import { Guards } from '../../core/utils/Guard'
+import { anyText, type JsonObject } from '../../core/utils/json'
+import { notificationBelongsTo, notificationChatType } from '../../core/utils/notificationTarget'
+import { chatListProvider } from '../../features/inbox/providers/chatListProvider'
+import { atHome } from '../atHome'
+
+/** The tabs come in first, with the conversations that the device knows. */
+const SETTLE_MS = 300
+/** The system may deliver one tap twice. */
+const REPEAT_MS = 3_000
+
+/** Opens what a tapped notification is about, as soon as the tabs are there. Only the last tap counts. */
+export class NotificationTaps {
+  private readonly taps = new Guards()
+  private opened = { key: '', at: Number.NEGATIVE_INFINITY }
+
+  constructor(private readonly container: Container) {}
+
+  async openMeeting(meetingId: string): Promise<void> {
+    if (await this.settled()) this.push(locationFor('meeting', { meetingId }))
+  }
+
+  async openChat(payload: JsonObject): Promise<void> {
+    const chatId = anyText(payload.chat_id)
+    if (!chatId || !(await this.settled())) return
+    const account = this.container.read(accountProvider)
+    const chat = this.container.notifier(chatListProvider).findChatById(chatId)
+    if (!notificationBelongsTo(payload, account, chat !== undefined)) return
+    if (this.isRepeated([account, chatId, anyText(payload.message_id)].join('\n'))) return
+    const type = chat?.type ?? notificationChatType(payload.chat_type) ?? 'private'
+    const query = { type, name: chat?.name, avatar: chat?.avatar || undefined }
+    this.push(locationFor('chatDetail', { chatId }, query))
+  }
+
+  /** False when there was another tap meanwhile, or nobody is signed in. */
+  private async settled(): Promise<boolean> {
+    const tap = this.taps.newest()
+    if (!(await atHome(this.container))) return false
+    const account = this.container.read(accountProvider)
+    await delay(SETTLE_MS, tap.signal)
+    return !tap.stale && this.container.read(accountProvider) === account
+  }
+
+  private isRepeated(key: string): boolean {
+    const isSame = key === this.opened.key && Date.now() - this.opened.at < REPEAT_MS
+    if (!isSame) this.opened = { key, at: Date.now() }
+    return isSame
+  }
+
+  /** The page may be in front already. */
+  private push(location: string): void {
+    const router = this.container.notifier(appRouterProvider)
+    if (location.split('?', 1)[0] !== router.tabState().path) void router.push(location)
+  }
+}

@@ -1,0 +1,13 @@
+import type { Container } from '../../core/container/Container'
+import { accountProvider } from '../../core/services/api/authServiceProvider'
+import { delay } from '../../core/utils/delay'
+import { pushNotificationServiceProvider } from '../notBuiltYet/pushes'
+
+/** The first screen goes first. */
+const PAUSE_MS = 2_000
+
+export async function registerForPushes(container: Container, account: string): Promise<void> {
+  await delay(PAUSE_MS)
+  if (container.read(accountProvider) !== account) return
+  await container.read(pushNotificationServiceProvider).register()
+}

@@ -1,0 +1,10 @@
+import type { Container } from '../../core/container/Container'
+import { apiClientProvider } from '../../core/services/api/apiClientProvider'
+import { webSocketServiceProvider } from '../../core/services/socket/webSocketServiceProvider'
+
+export function bindApiTokenRefreshToWebSocket(container: Container): void {
+  container.read(apiClientProvider).onAccessTokenRefreshed = (token) => {
+    console.debug('[App] HTTP token refreshed -> WebSocket reconnect')
+    container.notifier(webSocketServiceProvider).applyRefreshedHttpToken(token)
+  }
+}

@@ -1,0 +1,7 @@
+import type { Container } from '../../core/container/Container'
+import { chatListProvider } from '../../features/inbox/providers/chatListProvider'
+
+/** Whether this conversation is on screen. */
+export function isOpenChat(container: Container, chatId: string | undefined): boolean {
+  return !!chatId && container.notifier(chatListProvider).activeChatId === chatId
+}

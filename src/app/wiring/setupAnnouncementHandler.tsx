@@ -1,0 +1,19 @@
+import type { Container } from '../../core/container/Container'
+import { bulletinLink } from '../../features/bulletins/utils/bulletinLink'
+import { showDialog } from '../../shared/widgets/showDialog'
+import { AnnouncementDialog } from '../dialogs/AnnouncementDialog'
+import { onFrame } from './onFrame'
+
+/** The service has something to tell everybody, at once. */
+export function setupAnnouncementHandler(container: Container): () => void {
+  return onFrame(container, 'system_announcement', (frame) => {
+    const images = frame.list('images') ?? []
+    const announcement = {
+      title: frame.text('title'),
+      content: frame.text('content', ''),
+      images: images.filter((image) => typeof image === 'string'),
+      link: bulletinLink(frame.source.link),
+    }
+    void showDialog(<AnnouncementDialog {...announcement} />, { dismissible: false })
+  })
+}

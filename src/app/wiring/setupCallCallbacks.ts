@@ -1,0 +1,17 @@
+import type { Container } from '../../core/container/Container'
+import { AppSnackBar } from '../../shared/widgets/AppSnackBar'
+import { openCallPage, openIncomingCallPage } from '../calls/callPages'
+import { callServiceProvider } from '../notBuiltYet/calls'
+
+const FAILURE_SHOWN_MS = 3_000
+
+/** Gives the calls their pages. */
+export function setupCallCallbacks(container: Container): void {
+  const calls = container.notifier(callServiceProvider)
+  calls.onIncomingCall = (call) => openIncomingCallPage(call)
+  calls.onCallAccepted = () => void openCallPage(container)
+  calls.onCallFailed = (message) => {
+    console.debug('[App] onCallFailed:', message)
+    AppSnackBar.show(message, 'error', FAILURE_SHOWN_MS)
+  }
+}

@@ -1,0 +1,20 @@
+import type { Container } from '../../core/container/Container'
+import { authServiceProvider } from '../../core/services/api/authServiceProvider'
+import { DeviceService } from '../../core/services/api/DeviceService'
+import type { Fields } from '../../core/utils/json'
+import { onFrame } from './onFrame'
+
+/** The user has signed out some devices from another one; this may be one of them. */
+export function setupForceLogoutHandler(container: Container): () => void {
+  const obey = async (frame: Fields) => {
+    try {
+      const devices = frame.list('device_ids') ?? []
+      if (!devices.includes(await DeviceService.getDeviceId())) return
+      console.debug('[App] Force logout triggered for this device')
+      await container.notifier(authServiceProvider).logout()
+    } catch (error) {
+      console.debug('[App] Force logout handler error:', error)
+    }
+  }
+  return onFrame(container, 'force_logout', (frame) => void obey(frame))
+}

@@ -1,0 +1,29 @@
+import type { Container } from '../../core/container/Container'
+import { localizeServerMessage } from '../../core/i18n/localizeServerMessage'
+import { meetingServiceProvider } from '../../core/services/meetings/meetingServiceProvider'
+import { AppSnackBar } from '../../shared/widgets/AppSnackBar'
+import { showDialog } from '../../shared/widgets/showDialog'
+import { JoinRequestDialog, type Review } from '../dialogs/JoinRequestDialog'
+import { isOpenChat } from './isOpenChat'
+import { onFrame } from './onFrame'
+
+/** Asks the host once for each person who wants to enter the meeting. */
+export function setupMeetingJoinRequestHandler(container: Container): () => void {
+  const shown = new Set<string>()
+  const review = async (meetingId: string, userId: string, name: string | undefined) => {
+    const answer = await showDialog<Review>(<JoinRequestDialog name={name} />)
+    if (!answer || !userId) return
+    const meetings = container.read(meetingServiceProvider)
+    const reply = await meetings.reviewJoinRequest(meetingId, userId, answer === 'approve')
+    if (reply.code !== 0) AppSnackBar.error(localizeServerMessage(reply.message))
+  }
+  return onFrame(container, 'meeting_join_request', (frame) => {
+    const meetingId = frame.anyText('meeting_id', '')
+    if (!meetingId || isOpenChat(container, frame.anyText('chat_id'))) return
+    const userId = frame.anyText('request_user_id', '')
+    const key = `${meetingId}:${userId}`
+    if (shown.has(key)) return
+    shown.add(key)
+    void review(meetingId, userId, frame.anyText('request_name'))
+  })
+}

@@ -1,0 +1,55 @@
+import type { Container } from '../../core/container/Container'
+import { accountProvider } from '../../core/services/api/authServiceProvider'
+import { BackgroundService } from '../../core/services/background/BackgroundService'
+import type { JsonObject } from '../../core/utils/json'
+import { pushPayload } from '../../core/utils/notificationTarget'
+import { chatListProvider } from '../../features/inbox/providers/chatListProvider'
+import { restoreSystemCall } from '../calls/restoreSystemCall'
+import { callServiceProvider, callSignalTypes } from '../notBuiltYet/calls'
+import { pushNotificationServiceProvider } from '../notBuiltYet/pushes'
+import { NotificationTaps } from '../notifications/NotificationTaps'
+import { offerUpdate } from '../notifications/offerUpdate'
+import { registerForPushes } from '../notifications/registerForPushes'
+
+const meetingTypes: readonly unknown[] = [
+  'meeting_invite',
+  'meeting_join_request',
+  'meeting_join_request_reviewed',
+]
+
+/** Takes pushes to those whom they concern, and tells the native side who is signed in. */
+export function setupPushNotifications(container: Container): () => void {
+  const pushes = container.read(pushNotificationServiceProvider)
+  const calls = container.notifier(callServiceProvider)
+  const taps = new NotificationTaps(container)
+
+  pushes.onReceived = async (payload) => {
+    const push = pushPayload(payload)
+    if (push.type === 'new_message') {
+      await container.notifier(chatListProvider).alertFromForegroundPush(push)
+    } else if (callSignalTypes.includes(push.type)) await calls.handleRemoteCallSignal(push)
+  }
+  pushes.onTapped = async (payload) => {
+    const push = pushPayload(payload)
+    if (push.type === 'app_update') await offerUpdate(payload)
+    else if (callSignalTypes.includes(push.type)) await calls.handleRemoteCallSignal(push)
+    else if (meetingTypes.includes(push.type)) await openMeeting(taps, payload)
+    else await taps.openChat(push)
+  }
+  pushes.onNativeCallAction = (payload) => calls.handlePendingNativeCallAction(payload)
+
+  return container.listen(accountProvider, (account) => sessionChanged(container, account), {
+    immediately: true,
+  })
+}
+
+async function openMeeting(taps: NotificationTaps, { meeting_id }: JsonObject): Promise<void> {
+  if (typeof meeting_id === 'string' && meeting_id) await taps.openMeeting(meeting_id)
+}
+
+function sessionChanged(container: Container, account: string): void {
+  void BackgroundService.instance.setAccount(account || undefined)
+  if (!account) return
+  void restoreSystemCall(container)
+  void registerForPushes(container, account)
+}

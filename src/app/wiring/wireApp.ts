@@ -1,0 +1,47 @@
+import type { Container } from '../../core/container/Container'
+import { bindApiTokenRefreshToWebSocket } from './bindApiTokenRefreshToWebSocket'
+import { bindOfflineMessageQueue } from './bindOfflineMessageQueue'
+import { bindPhoneRequiredRedirect } from './bindPhoneRequiredRedirect'
+import { setupAnnouncementHandler } from './setupAnnouncementHandler'
+import { setupCallCallbacks } from './setupCallCallbacks'
+import { setupDiscoverSync } from './setupDiscoverSync'
+import { setupForceLogoutHandler } from './setupForceLogoutHandler'
+import { setupMeetingInviteHandler } from './setupMeetingInviteHandler'
+import { setupMeetingJoinRequestHandler } from './setupMeetingJoinRequestHandler'
+import { setupMeetingStateHandlers } from './setupMeetingStateHandlers'
+import { setupPushNotifications } from './setupPushNotifications'
+import { setupUnreadBadgeSync } from './setupUnreadBadgeSync'
+
+/** May answer how to undo it. */
+type Step = (container: Container) => unknown
+
+/** What no single page owns, in the order in which it is set up. The names stand in the log. */
+const steps: Readonly<Record<string, Step>> = {
+  _setupCallCallbacks: setupCallCallbacks,
+  _setupPushNotifications: setupPushNotifications,
+  _setupUnreadBadgeSync: setupUnreadBadgeSync,
+  _setupDiscoverSync: setupDiscoverSync,
+  _setupAnnouncementHandler: setupAnnouncementHandler,
+  _setupMeetingInviteHandler: setupMeetingInviteHandler,
+  _setupMeetingJoinRequestHandler: setupMeetingJoinRequestHandler,
+  _setupMeetingStateHandlers: setupMeetingStateHandlers,
+  _setupForceLogoutHandler: setupForceLogoutHandler,
+  _bindOfflineMessageQueue: bindOfflineMessageQueue,
+  _bindApiTokenRefreshToWebSocket: bindApiTokenRefreshToWebSocket,
+  _bindPhoneRequiredRedirect: bindPhoneRequiredRedirect,
+}
+
+/** One step that fails keeps none of the others from their work. */
+export function wireApp(container: Container, wiring = steps): () => void {
+  const stops: unknown[] = []
+  for (const [name, step] of Object.entries(wiring)) {
+    try {
+      stops.push(step(container))
+    } catch (error) {
+      console.debug(`[App] ${name} error:`, error)
+    }
+  }
+  return () => {
+    for (const stop of stops) if (typeof stop === 'function') stop()
+  }
+}

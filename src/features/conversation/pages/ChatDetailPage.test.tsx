@@ -12,7 +12,7 @@ test('what the other one writes appears, and what is written arrives', async () 
     <ChatDetailPage chatId={chat} name="Ben" chatType="private" />,
   )
 
-  await page.getByLabelText('消息').fill('Hello Ben')
+  await page.getByRole('textbox', { name: '消息' }).fill('Hello Ben')
   await page.getByRole('button', { name: '发送' }).click()
   await expect.element(page.getByText('Hello Ben')).toBeVisible()
 

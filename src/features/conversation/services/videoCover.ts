@@ -26,7 +26,8 @@ export async function sampleVideoCover(
     if (end.aborted) return undefined
     const frame = await Promise.race([quietly(grab(time)), delay(BUDGET, end)])
     if (end.aborted) return undefined
-    if (frame && frame.size <= LARGEST && (await videoCoverHasPicture(frame))) return frame
+    const isUsable = frame && frame.size > 0 && frame.size <= LARGEST
+    if (isUsable && (await quietly(videoCoverHasPicture(frame)))) return frame
   }
   return undefined
 }

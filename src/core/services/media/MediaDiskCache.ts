@@ -22,7 +22,7 @@ class CacheDatabase extends Dexie {
 
   constructor(name: string) {
     super(name)
-    this.version(1).stores({ entries: 'id, account', files: 'id' })
+    this.version(1).stores({ entries: 'id, [account+usedAt]', files: 'id' })
   }
 }
 
@@ -72,8 +72,9 @@ export class MediaDiskCache {
       const before = await this.bytesOf(account)
       const replaced = (await this.database.entries.get(id))?.size ?? 0
       await this.write({ id, account, size: bytes.size, usedAt: Date.now() }, bytes)
-      this.counted = { account, bytes: before - replaced + bytes.size }
-      if (this.counted.bytes > this.maxBytes) await this.dropOldest(account)
+      const kept = before - replaced + bytes.size
+      const dropped = await this.dropOldest(account, kept - this.maxBytes)
+      this.counted = { account, bytes: kept - dropped }
     })
   }
 
@@ -136,23 +137,23 @@ export class MediaDiskCache {
 
   private async bytesOf(account: string): Promise<number> {
     if (this.counted?.account === account) return this.counted.bytes
-    return sizeOf(await this.entriesOf(account))
+    return sizeOf(await this.oldestFirst(account).toArray())
   }
 
-  private async dropOldest(account: string): Promise<void> {
-    const entries = (await this.entriesOf(account)).sort((a, b) => a.usedAt - b.usedAt)
-    let bytes = sizeOf(entries)
-    const old: string[] = []
-    for (const { id, size } of entries) {
-      if (bytes <= this.maxBytes) break
-      old.push(id)
-      bytes -= size
-    }
-    await this.drop(old)
+  /** Makes at least this much room; answers how much it was. */
+  private async dropOldest(account: string, wanted: number): Promise<number> {
+    if (wanted <= 0) return 0
+    const old: Entry[] = []
+    await this.oldestFirst(account)
+      .until(() => sizeOf(old) >= wanted)
+      .each((entry) => old.push(entry))
+    await this.drop(old.map(({ id }) => id))
+    return sizeOf(old)
   }
 
-  private entriesOf(account: string): Promise<Entry[]> {
-    return this.database.entries.where({ account }).toArray()
+  private oldestFirst(account: string) {
+    // A list sorts behind every number.
+    return this.database.entries.where('[account+usedAt]').between([account], [account, []])
   }
 }
 

@@ -1,6 +1,7 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
 import { webSocketServiceProvider } from '../../../core/services/socket/webSocketServiceProvider'
+import { LocalStoreService } from '../../../core/services/storage/LocalStoreService'
 import { signedInContainer } from '../../../testing/startClient'
 import type { ChatItem } from '../models/ChatItem'
 import { chatDetailProvider } from './chatDetailProvider'
@@ -58,4 +59,28 @@ test('what one person does shows in the inbox of the other', async () => {
 
   expect(await list.leaveChatFromServer(group.uuid)).toEqual({ success: true })
   expect(list.findChatById(group.uuid)).toBeUndefined()
+})
+
+test('the device remembers the list for its owner alone, and the messages that were missed', async () => {
+  const [ann, ben] = [await standIn.newUser(), await standIn.newUser({ nickname: 'Ben' })]
+  const chat = await standIn.openChat({ members: [ann, ben] })
+  await standIn.as(ben).say(chat, 'Hello')
+  const first = await openInbox(ann)
+  await standIn.closeSockets(ann)
+  const stored = () => LocalStoreService.instance.database.messageModels.highestSeq(chat)
+  await vi.waitFor(async () => expect(await stored()).toBe(1), { timeout: 10_000 })
+  await first.list.toggleMute(chat)
+  await vi.waitFor(async () =>
+    expect(await first.list.cache.latest()).toMatchObject([{ id: chat, isMuted: true }]),
+  )
+  first.container.dispose()
+
+  onTestFinished(() => standIn.reset())
+  await standIn.fault({ path: '/chat/list', refuse: { code: 400 }, times: 9 })
+  const { list } = await openInbox(ann)
+  expect(list.state.regularChats).toMatchObject([{ id: chat, lastMessage: 'Hello' }])
+  expect(list.state.error).toBeTruthy()
+
+  const bens = await openInbox(ben)
+  expect(bens.list.state.allChats).toEqual([])
 })

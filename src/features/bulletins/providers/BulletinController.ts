@@ -1,0 +1,59 @@
+import { Notifier } from '../../../core/container/Notifier'
+import type { ApiClient } from '../../../core/services/api/ApiClient'
+import { Guards } from '../../../core/utils/Guard'
+import { BulletinInbox } from '../models/BulletinInbox'
+
+const PATH = '/user-settings/bulletins'
+const read = BulletinInbox.fromJson
+
+/** The bulletins of the signed-in user, as far back as they have been loaded. */
+export class BulletinController extends Notifier<BulletinInbox> {
+  private readonly refreshes = new Guards(() => this.mounted)
+
+  constructor(private readonly api: Pick<ApiClient, 'get' | 'post'>) {
+    super(BulletinInbox.empty)
+  }
+
+  /** Loads the newest page; false when it could not, or when a later refresh has taken over. */
+  async refresh(): Promise<boolean> {
+    const guard = this.refreshes.newest()
+    const { code, data } = await this.api.get(PATH, { read, signal: guard.signal })
+    if (guard.stale || code !== 0 || !data) return false
+    this.publish(this.withLoadedHistory(data))
+    return true
+  }
+
+  /** Loads the page after the oldest bulletin; false when that failed. */
+  async older(): Promise<boolean> {
+    const last = this.state.items.at(-1)
+    if (!last || !this.state.hasMore) return true
+    const { code, data } = await this.api.get(PATH, { read, query: { before: last.id } })
+    const isSameEnd = this.state.items.at(-1)?.id === last.id
+    if (!this.mounted || !isSameEnd) return true
+    if (code !== 0 || !data) return false
+    this.publish(BulletinInbox.withHistory(this.state, data.items, data.hasMore))
+    return true
+  }
+
+  /** Reports this bulletin and all before it as read; false when the server did not take it. */
+  async read(id: number): Promise<boolean> {
+    const { code } = await this.api.post(`${PATH}/read`, { id })
+    if (!this.mounted || code !== 0) return false
+    await this.refresh()
+    return true
+  }
+
+  /** Older pages stay when the new page reaches down to them. */
+  private withLoadedHistory(fresh: BulletinInbox): BulletinInbox {
+    const { items, hasMore } = this.state
+    const end = fresh.items.at(-1)
+    const overlap = end && fresh.hasMore ? items.findIndex(({ id }) => id === end.id) : -1
+    const older = overlap < 0 ? [] : items.slice(overlap + 1)
+    return older.length > 0 ? BulletinInbox.withHistory(fresh, older, hasMore) : fresh
+  }
+
+  override dispose(): void {
+    super.dispose()
+    this.refreshes.cancelAll()
+  }
+}

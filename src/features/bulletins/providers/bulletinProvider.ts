@@ -1,0 +1,32 @@
+import { notifierProvider, provider } from '../../../core/container/provider'
+import { apiClientProvider } from '../../../core/services/api/apiClientProvider'
+import { accountProvider } from '../../../core/services/api/authServiceProvider'
+import { webSocketServiceProvider } from '../../../core/services/socket/webSocketServiceProvider'
+import { lifecycle } from '../../../platform/lifecycle'
+import { BulletinController } from './BulletinController'
+
+const EVENTS = ['system_announcement', 'bulletins_changed']
+
+/** Kept current while it is followed; empty when nobody is signed in. */
+export const bulletinProvider = notifierProvider(
+  (ref) => {
+    const bulletins = new BulletinController(ref.watch(apiClientProvider))
+    if (!ref.watch(accountProvider)) return bulletins
+    const refresh = () => void bulletins.refresh()
+    const socket = ref.notifier(webSocketServiceProvider)
+    for (const type of EVENTS) {
+      const handle = socket.registerHandler(type, refresh)
+      ref.onDispose(() => socket.unregisterHandler(handle))
+    }
+    ref.listen(webSocketServiceProvider, (state) => state === 'connected' && refresh())
+    ref.onDispose(lifecycle.listen((state) => state === 'resumed' && refresh()))
+    refresh()
+    return bulletins
+  },
+  { releaseAfter: 0 },
+)
+
+export const unreadBulletinsProvider = provider(
+  (ref) => ref.watch(bulletinProvider, ({ unread }) => unread),
+  { releaseAfter: 0 },
+)

@@ -17,7 +17,7 @@ test('two people write to each other', async () => {
   await bob.getByRole('button', { name: 'Alice Chen' }).click()
 
   const text = `Are you there? ${Date.now()}`
-  await alice.getByLabel('消息').fill(text)
+  await alice.getByRole('textbox', { name: '消息' }).fill(text)
   await alice.getByRole('button', { name: '发送' }).click()
   await bob.getByText(text).waitFor()
 

@@ -56,7 +56,10 @@ export class AvatarCache {
     const known = this.pictures.get(url)
     if (known) return known
     const file = this.files.find(url)
-    return file ? this.remember(url, shown(file)) : loading
+    if (!file) return loading
+    const shown: AvatarPicture = { status: 'shown', src: URL.createObjectURL(file) }
+    this.pictures.set(url, shown)
+    return shown
   }
 
   /** Tells a view when the picture changes, and fetches it when it is missing. */
@@ -66,7 +69,9 @@ export class AvatarCache {
     if (this.isWanted(url)) void this.load(url)
     return () => {
       listeners.delete(listener)
-      if (listeners.size === 0) this.listeners.delete(url)
+      if (listeners.size > 0) return
+      this.listeners.delete(url)
+      this.releaseUnseen()
     }
   }
 
@@ -117,23 +122,23 @@ export class AvatarCache {
   private async fetch(url: string, headers?: Record<string, string>): Promise<Blob> {
     const file = await this.images.get(url, headers)
     this.files.keep(url, file)
-    this.publish(url, shown(file))
+    this.forget(url)
+    this.tell(url)
     return file
   }
 
   private publish(url: string, picture: AvatarPicture): void {
-    this.remember(url, picture)
+    this.forget(url)
+    this.pictures.set(url, picture)
     this.tell(url)
   }
 
-  private remember(url: string, picture: AvatarPicture): AvatarPicture {
-    this.forget(url)
-    this.pictures.set(url, picture)
-    for (const oldest of this.pictures.keys()) {
-      if (this.pictures.size <= MAX_IN_MEMORY) break
-      if (!this.listeners.has(oldest)) this.forget(oldest)
+  /** The pictures that were on the screen lately come back at once; older ones lie on the disk. */
+  private releaseUnseen(): void {
+    for (const url of this.pictures.keys()) {
+      if (this.pictures.size <= MAX_IN_MEMORY) return
+      if (!this.listeners.has(url)) this.forget(url)
     }
-    return picture
   }
 
   private forget(url: string): void {
@@ -145,10 +150,6 @@ export class AvatarCache {
   private tell(url: string): void {
     for (const listener of [...(this.listeners.get(url) ?? [])]) listener()
   }
-}
-
-function shown(file: Blob): AvatarPicture {
-  return { status: 'shown', src: URL.createObjectURL(file) }
 }
 
 /** Another host may let pages show its pictures and still refuse their bytes to scripts. */

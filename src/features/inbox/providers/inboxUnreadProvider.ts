@@ -1,11 +1,9 @@
 import { type Provider, provider } from '../../../core/container/provider'
+import { unreadBulletinsProvider } from '../../bulletins/providers/bulletinProvider'
 import { chatListProvider } from './chatListProvider'
 
-/**
- * Unread items that are no conversations, such as the bulletins: each feature that has some adds the
- * provider of its count here.
- */
-const otherCounts: readonly Provider<number>[] = []
+/** Unread items that are no conversations: each feature that has some adds its count. */
+const otherCounts: readonly Provider<number>[] = [unreadBulletinsProvider]
 
 /** The number on the Messages tab and on the launcher's icon. Muted conversations count too. */
 export const inboxUnreadProvider = provider(

@@ -32,8 +32,16 @@ export function mergeServerList(
   const isKept = (row: ChatItem) =>
     !listed.has(row.id) && (isPartial || !before.has(row.id) || hasMoved(row))
 
-  const merged = [...listed.values()].flatMap(
-    (row) => mergeInFlightChatUpdate(row, before.get(row.id), live.get(row.id)) ?? [],
-  )
+  const merged = [...listed.values()].flatMap((row) => {
+    const shown = live.get(row.id)
+    const current = mergeInFlightChatUpdate(row, before.get(row.id), shown)
+    return current ? withReadablePreview(current, shown) : []
+  })
   return [...merged, ...[...live.values()].filter(isKept)]
+}
+
+/** The server lists an encrypted message without its words, which this device may have read. */
+function withReadablePreview(row: ChatItem, shown: ChatItem | undefined): ChatItem {
+  const isSameMessage = row.lastMessageSeq > 0 && shown?.lastActivity === row.lastActivity
+  return isSameMessage && !row.lastMessage ? row.copyWith({ lastMessage: shown.lastMessage }) : row
 }

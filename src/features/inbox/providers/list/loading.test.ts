@@ -117,6 +117,16 @@ test('a conversation that looks as before is not drawn again', async () => {
   expect(inbox.list.findChatById('b')).toMatchObject({ memberCount: 4 })
 })
 
+test('an encrypted message keeps the preview that only this device can read', async () => {
+  const inbox = fakeInbox()
+  inbox.show(rowOf('a', { lastMessage: 'secret', lastMessageTime: new Date(at(1)) }))
+  const wordless = { chat_id: 'a', last_msg_text: '', last_msg_seq: 1 }
+  await slowLoad(inbox)(chatListReply({ ...wordless, last_msg_time: at(1) }))
+  expect(inbox.list.findChatById('a')?.lastMessage).toBe('secret')
+  await slowLoad(inbox)(chatListReply({ ...wordless, last_msg_time: at(2) }))
+  expect(inbox.list.findChatById('a')?.lastMessage).toBe('')
+})
+
 test('who asks while an older answer is on its way gets a newer one', async () => {
   const inbox = fakeInbox()
   const answer = slowLoad(inbox)

@@ -4,6 +4,7 @@ import { useNotifier, useWatch } from '../../../core/container/react'
 import { useLanguage } from '../../../core/i18n/languageProvider'
 import { localized } from '../../../core/i18n/localized'
 import { text } from '../../../core/i18n/text'
+import { AnnouncementTicker } from '../../../shared/widgets/AnnouncementTicker'
 import { IconButton } from '../../../shared/widgets/IconButton'
 import { showSheet } from '../../../shared/widgets/showDialog'
 import { announcementProvider } from '../providers/announcementProvider'
@@ -17,6 +18,7 @@ export function AnnouncementBanner() {
   const announcement = useWatch(announcementProvider(chatId))
   const holder = useNotifier(announcementProvider(chatId))
   if (!announcement || announcement.isDismissed) return null
+  const line = announcement.text.replace(/\s+/g, ' ')
   return (
     <div className={styles.banner}>
       <button
@@ -25,7 +27,7 @@ export function AnnouncementBanner() {
         onClick={() => void showSheet(<AnnouncementDetail content={announcement.text} />)}
       >
         <MegaphoneIcon className={styles.icon} />
-        <span className={styles.line}>{announcement.text.replace(/\s+/g, ' ')}</span>
+        <AnnouncementTicker key={announcement.text} text={line} compact />
       </button>
       <IconButton
         className={styles.close}

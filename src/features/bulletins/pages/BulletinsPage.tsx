@@ -1,0 +1,53 @@
+import { useState } from 'react'
+import { useNotifier, useWatch } from '../../../core/container/react'
+import { useLanguage } from '../../../core/i18n/languageProvider'
+import { localized } from '../../../core/i18n/localized'
+import { Button } from '../../../shared/widgets/Button'
+import { Page } from '../../../shared/widgets/Page'
+import { bulletinProvider } from '../providers/bulletinProvider'
+import { bulletinsTitle, noBulletins } from '../utils/bulletinTexts'
+import { BulletinBanner } from '../widgets/BulletinBanner'
+import { BulletinCard } from '../widgets/BulletinCard'
+import { useReadingReport } from '../widgets/useReadingReport'
+import styles from './BulletinsPage.module.css'
+
+/** Everything that the service has told its users, the newest first. */
+export function BulletinsPage() {
+  useLanguage()
+  const inbox = useWatch(bulletinProvider)
+  const bulletins = useNotifier(bulletinProvider)
+  const { reportAgain, tellFailure } = useReadingReport()
+  const refresh = async () => {
+    reportAgain()
+    if (!(await bulletins.refresh())) tellFailure()
+  }
+  return (
+    <Page title={localized(bulletinsTitle)} onRefresh={refresh}>
+      <div className={styles.column}>
+        {inbox.bannerText && <BulletinBanner inbox={inbox} />}
+        <div className={styles.cards}>
+          {inbox.items.map((bulletin) => (
+            <BulletinCard key={bulletin.id} bulletin={bulletin} />
+          ))}
+          {inbox.items.length === 0 && <p className={styles.end}>{localized(noBulletins)}</p>}
+          {inbox.hasMore && <OlderButton onFailure={tellFailure} />}
+        </div>
+      </div>
+    </Page>
+  )
+}
+
+function OlderButton({ onFailure }: { onFailure: () => void }) {
+  const bulletins = useNotifier(bulletinProvider)
+  const [isLoading, setLoading] = useState(false)
+  const load = async () => {
+    setLoading(true)
+    if (!(await bulletins.older())) onFailure()
+    setLoading(false)
+  }
+  return (
+    <Button look="text" wide busy={isLoading} onClick={load}>
+      {localized({ zhCN: '查看更多', zhTW: '查看更多', en: 'Load more' })}
+    </Button>
+  )
+}

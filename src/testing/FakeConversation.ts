@@ -35,7 +35,7 @@ export class FakeConversation {
   /** Requests wait in `flights` until the test moves them. */
   holdsRequests = false
   /** Milliseconds that it takes to decrypt a message. */
-  openingTime = () => 0
+  openingTime: (() => number) | undefined
 
   private readonly handlers = new Map<string, (frame: JsonObject) => void>()
 
@@ -81,7 +81,7 @@ export class FakeConversation {
         forwardMessage: () => Promise.reject(new Error('Not used')),
         mediaWindow: () => Promise.reject(new Error('Not used')),
         parseIncomingMessage: async (json) => {
-          await delay(this.openingTime())
+          if (this.openingTime) await delay(this.openingTime())
           return Message.fromJson(json)
         },
       },

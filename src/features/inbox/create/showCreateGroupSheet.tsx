@@ -1,0 +1,11 @@
+import { lazyView } from '../../../core/router/lazyView'
+import type { StackNavigator } from '../../../core/router/StackNavigator'
+
+const CreateGroupSheet = lazyView(async () => (await import('./CreateGroupSheet')).CreateGroupSheet)
+
+/** Opens the page on which a group is made; `initialMemberUuid` is a person who is in it from the start. */
+export function showCreateGroupSheet(navigator: StackNavigator, initialMemberUuid?: string): void {
+  void navigator.push(<CreateGroupSheet initialMemberUuid={initialMemberUuid} />, {
+    name: 'createGroup',
+  })
+}

@@ -9,9 +9,10 @@ export class FreshRuns<T> {
   constructor(private readonly work: () => Promise<T>) {}
 
   run(): Promise<T> {
+    if (this.next) return this.next
     if (!this.running) return this.start()
     const again = () => this.start()
-    this.next ??= this.running.then(again, again)
+    this.next = this.running.then(again, again)
     return this.next
   }
 

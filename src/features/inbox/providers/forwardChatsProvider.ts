@@ -1,6 +1,7 @@
 import type { Container } from '../../../core/container/Container'
 import { provider } from '../../../core/container/provider'
 import type { ChatItem } from '../models/ChatItem'
+import { haveSameRows } from '../utils/haveSameRows'
 import { withSelfTarget } from '../utils/withSelfTarget'
 import { chatListProvider } from './chatListProvider'
 import { missingSelfTargetProvider } from './missingSelfTargetProvider'
@@ -14,9 +15,6 @@ export const forwardChatsProvider = provider(
   },
   { releaseAfter: 0 },
 )
-
-const haveSameRows = (a: readonly ChatItem[], b: readonly ChatItem[]) =>
-  a.length === b.length && a.every((row, index) => row === b[index])
 
 /** The same for callers that cannot wait for a redraw: it waits for the server instead. */
 export async function loadForwardChats(container: Container): Promise<readonly ChatItem[]> {

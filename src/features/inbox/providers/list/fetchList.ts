@@ -1,5 +1,6 @@
 import type { ChatListResponse } from '../../../../core/services/chat/conversationOperations'
 import { fromUserChat } from '../../models/fromUserChat'
+import { haveSameRows } from '../../utils/haveSameRows'
 import { inDisplayOrder } from '../../utils/inDisplayOrder'
 import { keepSameRows } from '../../utils/keepSameRows'
 import { byId, mergeServerList } from '../../utils/mergeServerList'
@@ -15,11 +16,20 @@ export async function fetchList(list: ChatList): Promise<ChatListResponse> {
   const rows = reply.data.map((chat) => fromUserChat(chat, account))
   const live = byId(list.state.allChats)
   const merged = mergeServerList({ rows, isPartial: reply.partial === true }, before, live)
-  const shown = inDisplayOrder(keepSameRows(merged, live))
-  list.change({ ...shown, isInitialized: true })
+  showRows(list, inDisplayOrder(keepSameRows(merged, live)))
 
   if (merged.length > 0) socket.subscribeChats(merged.map((row) => row.id))
   if (reply.partial) list.cache.save(merged)
   else list.cache.replace(merged)
   return reply
+}
+
+/** A section in which nothing has changed stays the same list: nobody draws it again. */
+function showRows(list: ChatList, next: ReturnType<typeof inDisplayOrder>): void {
+  const { pinnedChats, regularChats } = list.state
+  list.change({
+    pinnedChats: haveSameRows(next.pinnedChats, pinnedChats) ? pinnedChats : next.pinnedChats,
+    regularChats: haveSameRows(next.regularChats, regularChats) ? regularChats : next.regularChats,
+    isInitialized: true,
+  })
 }

@@ -114,6 +114,9 @@ test('a conversation that looks as before is not drawn again', async () => {
   const before = inbox.list.state
   await slowLoad(inbox)(chatListReply(same, { chat_id: 'b', member_count: 4 }))
   expect(inbox.list.findChatById('same')).toBe(before.allChats[0])
+  const { regularChats } = inbox.list.state
+  await slowLoad(inbox)(chatListReply(same, { chat_id: 'b', member_count: 4 }))
+  expect(inbox.list.state.regularChats).toBe(regularChats)
   expect(inbox.list.findChatById('b')).toMatchObject({ memberCount: 4 })
 })
 

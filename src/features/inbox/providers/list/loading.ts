@@ -25,7 +25,7 @@ export async function loadFromServer(list: ChatList, options: LoadOptions = {}):
   if (!list.state.isInitialized) await showCached(list)
   const reply = await list.loads.run()
   list.change({ isLoading: false, isInitialized: true, error: failureOf(reply) })
-  void prefetchAvatars(list)
+  if (reply.code === 0) void prefetchAvatars(list)
 }
 
 export async function silentRefresh(list: ChatList, options: LoadOptions = {}): Promise<void> {

@@ -70,6 +70,8 @@ export class ChatList extends Notifier<ChatListState> {
   lastLoadStartedAt = Number.NEGATIVE_INFINITY
   readonly cache: ChatCache
   readonly loads = new FreshRuns<ChatListResponse>(() => fetchList(this))
+  /** By chat id, the last message that the server's list had counted. */
+  listedSeqs: ReadonlyMap<string, number> = new Map()
   readonly typists = new TypingUsers((chatId) => showTyping(this, chatId))
 
   readonly events = new SerialQueue()

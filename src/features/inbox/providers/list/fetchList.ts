@@ -14,6 +14,7 @@ export async function fetchList(list: ChatList): Promise<ChatListResponse> {
   if (!list.mounted || reply.code !== 0 || !reply.data) return reply
 
   const rows = reply.data.map((chat) => fromUserChat(chat, account))
+  list.listedSeqs = new Map(rows.map((row) => [row.id, row.lastMessageSeq]))
   const live = byId(list.state.allChats)
   const merged = mergeServerList({ rows, isPartial: reply.partial === true }, before, live)
   showRows(list, inDisplayOrder(keepSameRows(merged, live)))

@@ -173,7 +173,7 @@ describe('a new message', () => {
     ['my own', {}, { sender_id: 'ann' }],
     ['one of the server', {}, { type: 99 }],
     ['in the open conversation', { activeChatId: 'ben' }, {}],
-    ['that the list has counted already', {}, { seq: 5 }],
+    ['that the server’s list has counted', { listedSeqs: new Map([['ben', 6]]) }, {}],
   ])('is not counted: %s', async (_, state, given) => {
     const { list, tell } = openInbox()
     Object.assign(list, state)
@@ -186,6 +186,13 @@ describe('a new message', () => {
     await tell(arrive({}))
     await tell(arrive({ seq: 7 }))
     expect(list.findChatById('ben')).toMatchObject({ unreadCount: 3, lastMessageSeq: 6 })
+  })
+
+  test('that comes late counts, and leaves the preview to the last one', async () => {
+    const { list, tell } = openInbox()
+    await tell(arrive({ seq: 7 }))
+    await tell(arrive({ msg_id: 'late', content: { text: 'Late' } }))
+    expect(list.findChatById('ben')).toMatchObject({ lastMessage: 'New', unreadCount: 4 })
   })
 
   test('does not overtake another one that takes longer to decrypt', async () => {

@@ -38,21 +38,25 @@ function isNew(list: ChatList, { chatId, msgId, seq }: Message): boolean {
 }
 
 function show(list: ChatList, row: ChatItem, message: Message): void {
-  // The list was loaded after the message had been written: it is counted already.
-  const isKnown = message.seq > 0 && message.seq <= row.lastMessageSeq
-  if (isKnown) return
-  const isUnread = callsUser(list, message) && list.activeChatId !== row.id
+  const { seq } = message
+  const isListed = seq > 0 && seq <= (list.listedSeqs.get(row.id) ?? 0)
+  const isUnread = !isListed && callsUser(list, message) && list.activeChatId !== row.id
+  const counted = isUnread ? row.copyWith({ unreadCount: row.unreadCount + 1 }) : row
+  // One that comes late does not take the place of those after it.
+  if (seq > 0 && seq < row.lastMessageSeq) {
+    list.updateChat(counted)
+    return
+  }
   const { text, type } = previewForMessage(message, list.parts.account)
-  list.moveToTop(
-    row.copyWith({
-      lastMessage: text,
-      lastMessageType: type,
-      lastMessageTime: message.createdAt,
-      lastMessageSender: message.senderName,
-      lastMessageSeq: message.seq,
-      unreadCount: row.unreadCount + (isUnread ? 1 : 0),
-    }),
-  )
+  const next = counted.copyWith({
+    lastMessage: text,
+    lastMessageType: type,
+    lastMessageTime: message.createdAt,
+    lastMessageSender: message.senderName,
+    lastMessageSeq: seq,
+  })
+  if (isListed) list.updateChat(next)
+  else list.moveToTop(next)
 }
 
 /** Somebody else has written it, and not the server. */

@@ -1,31 +1,126 @@
-import { type FormEvent, useState } from 'react'
-import { useNotifier } from '../../../core/container/react'
-import { authServiceProvider } from '../../../core/services/api/authServiceProvider'
-import { AppSnackBar } from '../../../shared/widgets/AppSnackBar'
+import PersonIcon from '~icons/ic/outline-person'
+import PhoneIcon from '~icons/ic/outline-phone-android'
+import type { AsyncValue } from '../../../core/container/AsyncNotifier'
+import { useNotifier, useWatch } from '../../../core/container/react'
+import { useLanguage } from '../../../core/i18n/languageProvider'
+import { localized } from '../../../core/i18n/localized'
+import { text } from '../../../core/i18n/text'
+import { useRouter } from '../../../core/router/appRouterProvider'
+import { locationFor } from '../../../core/router/routeTable'
+import {
+  defaultAppDisplayName,
+  type SystemSettings,
+} from '../../../core/services/api/SystemSettings'
+import { systemSettingsProvider } from '../../../core/services/api/systemSettingsProvider'
 import { Button } from '../../../shared/widgets/Button'
-import { TextField } from '../../../shared/widgets/TextField'
+import { showDialog } from '../../../shared/widgets/showDialog'
+import { loginProvider } from '../providers/loginProvider'
+import type { ResetResult } from '../providers/resetPasswordProvider'
+import { keepKeyboard } from '../utils/keepKeyboard'
+import { AuthForm } from '../widgets/AuthForm'
+import { DeviceLockDialog } from '../widgets/DeviceLockDialog'
+import { MobileAuthAgreement } from '../widgets/MobileAuthAgreement'
+import { MobileAuthButton } from '../widgets/MobileAuthButton'
+import { MobileAuthField } from '../widgets/MobileAuthField'
+import { MobileAuthSurface } from '../widgets/MobileAuthSurface'
+import { PasswordField } from '../widgets/PasswordField'
+import { showAccountSwitcherSheet } from '../widgets/showAccountSwitcherSheet'
+import styles from './LoginPage.module.css'
 
 export function LoginPage() {
-  const auth = useNotifier(authServiceProvider)
-  const [username, setUsername] = useState('')
-  const [password, setPassword] = useState('')
-  const submit = async (event: FormEvent) => {
-    event.preventDefault()
-    const device = { deviceId: 'browser', deviceName: 'Browser' }
-    const { code, message } = await auth.login({ username, password, byPhone: false, ...device })
-    if (code !== 0) AppSnackBar.warning(message)
+  useLanguage()
+  const login = useNotifier(loginProvider)
+  const form = useWatch(loginProvider)
+  const name = useWatch(systemSettingsProvider, nameIn)
+  const { username, password, byPhone, agreed, busy } = form
+  const submit = async () => {
+    const ticket = await login.submit()
+    if (ticket) void showDialog(<DeviceLockDialog ticket={ticket} />, { dismissible: false })
   }
   return (
-    <form onSubmit={submit} style={{ display: 'grid', gap: 16, padding: 24 }}>
-      <TextField label="用户名" value={username} onChange={setUsername} autoComplete="username" />
-      <TextField
-        label="密码"
-        type="password"
-        value={password}
-        onChange={setPassword}
-        autoComplete="current-password"
-      />
-      <Button type="submit">登录</Button>
-    </form>
+    <MobileAuthSurface
+      title={localized({ zhCN: '密码登录', zhTW: '密碼登入', en: `Sign in to ${name}` })}
+      gap={74}
+      footer={<Footer />}
+    >
+      <AuthForm notice={form.notice} onSubmit={() => void submit()}>
+        <MobileAuthField
+          name="username"
+          hint={byPhone ? localized(texts.phone) : text('please_enter_username')}
+          icon={byPhone ? <PhoneIcon /> : <PersonIcon />}
+          value={username}
+          onChange={(typed) => login.edit({ username: typed })}
+          maxLength={20}
+          inputMode={byPhone ? 'tel' : 'text'}
+          autoComplete="username"
+          trailing={
+            <Button
+              look="text"
+              className={styles.identity}
+              disabled={busy}
+              onMouseDown={keepKeyboard}
+              onClick={() => login.switchIdentity()}
+            >
+              {localized(byPhone ? texts.useName : texts.usePhone)}
+            </Button>
+          }
+        />
+        <PasswordField
+          name="password"
+          hint={text('please_enter_password')}
+          value={password}
+          onChange={(typed) => login.edit({ password: typed })}
+          autoComplete="current-password"
+          enterKeyHint="go"
+        />
+        <MobileAuthButton
+          label={text('login')}
+          active={username !== '' && password !== '' && agreed}
+          loading={busy}
+        />
+      </AuthForm>
+      {form.hasSavedAccounts && (
+        <Button look="text" wide onClick={() => void showAccountSwitcherSheet()}>
+          {localized(texts.switchAccount)}
+        </Button>
+      )}
+    </MobileAuthSurface>
   )
+}
+
+function Footer() {
+  const router = useRouter()
+  const login = useNotifier(loginProvider)
+  const agreed = useWatch(loginProvider, (form) => form.agreed)
+  const mayRegister = useWatch(systemSettingsProvider, ({ value }) => value?.allowRegister ?? true)
+  const resetPassword = async () => {
+    const result = await router.push<ResetResult>(locationFor('forgotPassword'))
+    if (result?.username) login.edit({ byPhone: false, username: result.username })
+  }
+  return (
+    <>
+      <MobileAuthAgreement agreed={agreed} onChange={(next) => login.edit({ agreed: next })} />
+      <div className={styles.ways}>
+        {mayRegister && (
+          <Button className={styles.register} onClick={() => router.go(locationFor('register'))}>
+            {text('register')}
+          </Button>
+        )}
+        <Button className={styles.reset} onClick={() => void resetPassword()}>
+          {localized(texts.forgotPassword)}
+        </Button>
+      </div>
+    </>
+  )
+}
+
+const nameIn = ({ value }: AsyncValue<SystemSettings>) =>
+  value?.displayName ?? defaultAppDisplayName
+
+const texts = {
+  phone: { zhCN: '请输入手机号', zhTW: '請輸入手機號', en: 'Phone number' },
+  usePhone: { zhCN: '用手机号', zhTW: '用手機號', en: 'Phone' },
+  useName: { zhCN: '用账号', zhTW: '用帳號', en: 'Username' },
+  switchAccount: { zhCN: '切换已登录账号', zhTW: '切換已登入帳號', en: 'Switch account' },
+  forgotPassword: { zhCN: '忘记密码', zhTW: '忘記密碼', en: 'Forgot password' },
 }

@@ -35,6 +35,9 @@ test('what one person does shows in the inbox of the other', async () => {
   await asBen.post('/message/revoke', { chat_id: chat, msg_id })
   await row(chat, { lastMessage: '对方撤回了一条消息', lastMessageSender: '' })
 
+  await asBen.put('/user/me', { nickname: 'Benny' })
+  await row(chat, { name: 'Benny' })
+
   await list.togglePin(chat)
   await list.toggleMute(chat)
   expect(list.state.pinnedChats).toMatchObject([{ id: chat, isPinned: true, isMuted: true }])

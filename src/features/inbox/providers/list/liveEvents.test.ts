@@ -87,6 +87,11 @@ const events: [frame: JsonObject & { type: string }, changes: Changes, renewed?:
     { type: 'user_profile', user_id: 'ben-uuid', nickname: '', avatar: '', emoji_avatar: '🦊' },
     { ben: { name: 'Ben', avatar: '', emojiAvatar: '🦊' } },
   ],
+  [
+    { type: 'user_profile', user_id: 'ben-uuid', nickname: 'Benny', nickname_color: 'red' },
+    { ben: { name: 'Ben', nicknameColor: 'red' } },
+    ['list'],
+  ],
   [{ type: 'join_approved', chat_id: 'team' }, {}, ['detail team', 'list']],
   [{ type: 'join_rejected', chat_id: 'team' }, {}, ['detail team']],
   [{ type: 'chat_update', chat_id: 'team' }, {}, ['detail team', 'members team', 'list']],

@@ -1,6 +1,7 @@
 import { ApiConfig } from '../../../../core/services/api/ApiConfig'
 import type { Fields } from '../../../../core/utils/json'
 import type { ChatList } from './ChatList'
+import { silentRefresh } from './loading'
 
 /** Somebody looks different now: so do the private conversations with that person. */
 export function receiveProfile(list: ChatList, event: Fields): void {
@@ -8,13 +9,17 @@ export function receiveProfile(list: ChatList, event: Fields): void {
   if (!userId) return
   const avatar = event.text('avatar')
   const look = {
-    name: (event.anyText('nickname') ?? event.anyText('name')) || undefined,
     avatar: avatar && ApiConfig.getMediaUrl(avatar),
     nicknameColor: event.anyText('nickname_color'),
     emojiAvatar: event.anyText('emoji_avatar'),
     premiumType: event.anyText('premium_type'),
   }
   list.changeRows((row) => (row.isWith(userId) ? row.copyWith(look) : row))
+
+  // The user may call that person by another name, which the server's list respects.
+  const name = event.anyText('nickname') ?? event.anyText('name')
+  const isRenamed = list.state.allChats.some((row) => row.isWith(userId) && row.name !== name)
+  if (name && isRenamed) void silentRefresh(list, { bypassDebounce: true })
 
   const { activeChatId } = list
   const isOpen =

@@ -3,7 +3,7 @@ import type { ChatType } from '../../../core/services/chat/models/ChatType'
 import { webSocketServiceProvider } from '../../../core/services/socket/webSocketServiceProvider'
 import { type Guard, Guards } from '../../../core/utils/Guard'
 import { Timer } from '../../../core/utils/Timer'
-import { lifecycle } from '../../../platform/lifecycle'
+import type { Lifecycle } from '../../../platform/lifecycle'
 import { contactListProvider } from '../../contacts/providers/contactListProvider'
 import { chatDetailProvider } from '../../inbox/providers/chatDetailProvider'
 import { chatListProvider } from '../../inbox/providers/chatListProvider'
@@ -33,6 +33,7 @@ export class Conversation {
     private readonly ref: Ref,
     private readonly chatId: string,
     private readonly account: string,
+    private readonly lifecycle: Lifecycle,
   ) {
     void this.messages.prepareForOpen()
   }
@@ -43,9 +44,9 @@ export class Conversation {
     this.type = type
     this.ref.notifier(webSocketServiceProvider).subscribeChats([this.chatId])
     this.opened = this.messages.initialize()
-    if (lifecycle.state !== 'resumed') this.messages.setActive(false)
+    if (!this.isInForeground) this.messages.setActive(false)
     this.rest.start(REST_AFTER, () => this.loadRest())
-    const unfollow = lifecycle.listen((state) => {
+    const unfollow = this.lifecycle.listen((state) => {
       if (state !== 'resumed') this.leaveFront()
       else if (this.isOnTop) this.returnToFront()
     })
@@ -59,7 +60,7 @@ export class Conversation {
   /** Another page, dialog or sheet has come over the conversation, or has gone. */
   setOnTop(isOnTop: boolean): void {
     this.isOnTop = isOnTop
-    if (isOnTop && lifecycle.state === 'resumed') this.comeToFront()
+    if (isOnTop && this.isInForeground) this.comeToFront()
   }
 
   /** Settles when the newest messages are there. */
@@ -75,6 +76,10 @@ export class Conversation {
   dispose(): void {
     this.rest.stop()
     this.actions.cancelAll()
+  }
+
+  private get isInForeground(): boolean {
+    return this.lifecycle.state === 'resumed'
   }
 
   private get messages() {
@@ -109,7 +114,7 @@ export class Conversation {
 
   private loadRest(): void {
     void this.ref.notifier(contactListProvider).initialize()
-    if (this.isOnTop && lifecycle.state === 'resumed') {
+    if (this.isOnTop && this.isInForeground) {
       this.ref.notifier(chatListProvider).markAsRead(this.chatId)
     }
     void this.ref.notifier(pinnedMessagesProvider(this.chatId)).load()

@@ -3,7 +3,7 @@ import { notifierFamily } from '../../../core/container/provider'
 import { accountProvider } from '../../../core/services/api/authServiceProvider'
 import type { ChatService } from '../../../core/services/chat/ChatService'
 import { chatServiceProvider } from '../../../core/services/chat/chatServiceProvider'
-import { Guards } from '../../../core/utils/Guard'
+import { FreshRuns } from '../../../core/utils/FreshRuns'
 import type { Fields } from '../../../core/utils/json'
 import { onChatEvent, onEvent } from './onChatEvent'
 
@@ -15,7 +15,9 @@ interface Announcement {
 
 /** The newest announcement of a group or channel. */
 export class AnnouncementNotifier extends Notifier<Announcement | undefined> {
-  private readonly loads = new Guards(() => this.mounted)
+  private readonly loads = new FreshRuns(() => this.loadOnce())
+  /** Events say more than a load that is still on its way. */
+  private events = 0
 
   constructor(
     private readonly chats: Pick<ChatService, 'getAnnouncements'>,
@@ -24,29 +26,32 @@ export class AnnouncementNotifier extends Notifier<Announcement | undefined> {
     super(undefined)
   }
 
-  async load(): Promise<void> {
-    const guard = this.loads.newest()
-    const { code, data } = await this.chats.getAnnouncements(this.chatId, 1)
-    if (guard.stale || code !== 0 || !data) return
-    const text = data.list[0]?.content
-    if (text !== this.state?.text) this.show(text)
+  load(): Promise<void> {
+    return this.loads.run()
   }
 
-  /** An event says more than a load that is still on its way. */
   announced(event: Fields): void {
     const text = event.anyText('content')
     if (!text) return
-    this.loads.cancelAll()
+    this.events++
     this.show(text)
   }
 
   deleted(): void {
-    this.loads.cancelAll()
+    this.events++
     this.show(undefined)
   }
 
   dismiss(): void {
     if (this.state) this.publish({ ...this.state, isDismissed: true })
+  }
+
+  private async loadOnce(): Promise<void> {
+    const { events } = this
+    const { code, data } = await this.chats.getAnnouncements(this.chatId, 1)
+    if (events !== this.events || code !== 0 || !data) return
+    const text = data.list[0]?.content
+    if (text !== this.state?.text) this.show(text)
   }
 
   private show(text: string | undefined): void {

@@ -4,13 +4,13 @@ import type { ApiResponse } from '../../../core/services/api/ApiResponse'
 import { accountProvider } from '../../../core/services/api/authServiceProvider'
 import type { ChatService } from '../../../core/services/chat/ChatService'
 import { chatServiceProvider } from '../../../core/services/chat/chatServiceProvider'
-import { Guards } from '../../../core/utils/Guard'
+import { FreshRuns } from '../../../core/utils/FreshRuns'
 import { PinnedMessageEntry } from '../utils/PinnedMessageEntry'
 import { onChatEvent, onEvent } from './onChatEvent'
 
 /** What is pinned in a conversation, in the order in which it is shown. */
 export class PinnedMessagesNotifier extends Notifier<readonly PinnedMessageEntry[]> {
-  private readonly loads = new Guards(() => this.mounted)
+  private readonly loads = new FreshRuns(() => this.loadOnce())
 
   constructor(
     private readonly chats: Pick<ChatService, 'getPinnedMessage' | 'unpinMessage'>,
@@ -19,11 +19,8 @@ export class PinnedMessagesNotifier extends Notifier<readonly PinnedMessageEntry
     super([])
   }
 
-  /** The newest load counts; a failed one leaves what is there. */
-  async load(): Promise<void> {
-    const guard = this.loads.newest()
-    const { code, data } = await this.chats.getPinnedMessage(this.chatId)
-    if (!guard.stale && code === 0) this.publish(PinnedMessageEntry.fromResponse(data))
+  load(): Promise<void> {
+    return this.loads.run()
   }
 
   /** A message was edited or recalled; it may be a pinned one. */
@@ -35,6 +32,12 @@ export class PinnedMessagesNotifier extends Notifier<readonly PinnedMessageEntry
     const reply = await this.chats.unpinMessage(this.chatId, messageId)
     if (reply.code === 0) await this.load()
     return reply
+  }
+
+  /** A failure leaves what is there. */
+  private async loadOnce(): Promise<void> {
+    const { code, data } = await this.chats.getPinnedMessage(this.chatId)
+    if (code === 0) this.publish(PinnedMessageEntry.fromResponse(data))
   }
 }
 

@@ -10,7 +10,7 @@ import { NotBuiltYetPage } from './notBuiltYet/NotBuiltYetPage'
 import { UnknownPage } from './UnknownPage'
 
 const HomePage = lazyView(async () => (await import('../features/home/pages/HomePage')).HomePage)
-const ChatPage = lazyView(async () => (await import('../features/chat/pages/ChatPage')).ChatPage)
+const ChatPage = lazyView(async () => (await import('../features/inbox/pages/ChatPage')).ChatPage)
 const ChatDetailPage = lazyView(
   async () => (await import('../features/conversation/pages/ChatDetailPage')).ChatDetailPage,
 )

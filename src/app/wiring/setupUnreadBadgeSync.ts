@@ -1,10 +1,22 @@
 import type { Container } from '../../core/container/Container'
+import { accountProvider } from '../../core/services/api/authServiceProvider'
+import { chatListProvider } from '../../features/inbox/providers/chatListProvider'
 import { inboxUnreadProvider } from '../../features/inbox/providers/inboxUnreadProvider'
 import { setLauncherBadge } from '../../platform/badge'
 
 /** Shows the number of unread messages on the launcher's icon. */
 export function setupUnreadBadgeSync(container: Container): () => void {
-  return container.listen(inboxUnreadProvider, showBadge, { immediately: true })
+  // Whoever comes back to another tab sees the number, too.
+  const count = (account: string) => {
+    if (account) void container.notifier(chatListProvider).initialize()
+  }
+  const stops = [
+    container.listen(accountProvider, count, { immediately: true }),
+    container.listen(inboxUnreadProvider, showBadge, { immediately: true }),
+  ]
+  return () => {
+    for (const stop of stops) stop()
+  }
 }
 
 async function showBadge(count: number): Promise<void> {

@@ -1,0 +1,160 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { standIn, type TestUser } from '../../server/testing/standIn'
+import { type Container, createContainer } from '../core/container/Container'
+import { appRouterProvider } from '../core/router/appRouterProvider'
+import { apiClientProvider } from '../core/services/api/apiClientProvider'
+import { authServiceProvider } from '../core/services/api/authServiceProvider'
+import { systemSettingsProvider } from '../core/services/api/systemSettingsProvider'
+import { systemSettingsServiceProvider } from '../core/services/api/systemSettingsServiceProvider'
+import { webSocketServiceProvider } from '../core/services/socket/webSocketServiceProvider'
+import { address } from '../platform/address'
+import { showClient } from '../testing/showClient'
+import { signedInContainer } from '../testing/startClient'
+import { pushNotificationServiceProvider } from './notBuiltYet/pushes'
+
+let ann: TestUser
+let ben: TestUser
+
+beforeEach(async () => {
+  ;[ann, ben] = await Promise.all([
+    standIn.newUser({ nickname: 'Ann' }),
+    standIn.newUser({ nickname: 'Ben' }),
+  ])
+  return () => standIn.reset()
+})
+
+const tab = (name: string | RegExp) => page.getByRole('tab', { name })
+const at = (container: Container) => container.notifier(appRouterProvider).location
+
+/** The client with the tabs in front and a live connection. */
+async function openClient(location?: string): Promise<Container> {
+  const container = await signedInContainer(ann)
+  await showClient(container, location)
+  await expect.element(tab('消息')).toBeVisible()
+  await vi.waitUntil(() => container.read(webSocketServiceProvider) === 'connected')
+  return container
+}
+
+test('a tab comes back as it was left', async () => {
+  const links = Array.from({ length: 40 }, (_, id) => ({
+    id,
+    title: `Link ${id}`,
+    url: 'https://a.b',
+  }))
+  await standIn.fault({ path: '/app/discovery', answer: links })
+  await openClient('/discover')
+  await expect.element(page.getByText('Link 39')).toBeInTheDocument()
+  const list = page.getByText('Link 0').element().closest('button')?.parentElement?.parentElement
+  list!.scrollTop = 700
+
+  await tab('我').click()
+  await expect.element(page.getByText('Ann')).toBeVisible()
+  await tab('发现').click()
+  expect(list!.isConnected).toBe(true)
+  expect(list!.scrollTop).toBe(700)
+})
+
+test('the badges count unread messages and people who wait for an answer', async () => {
+  const chat = await standIn.openChat({ members: [ann, ben] })
+  await standIn.seedMessages(chat, { messages: [{ from: ben.uuid, text: 'Hi' }], unread: 1 })
+  await openClient('/settings')
+  await expect.element(tab('消息, 1')).toBeVisible()
+  await standIn.as(ben).post('/contact/add', { user_id: ann.uuid, message: '' })
+  await expect.element(tab('通讯录, 1')).toBeVisible()
+})
+
+test('a tab that the server takes away is left', async () => {
+  const container = await openClient('/circle')
+  await standIn.changeSettings({ show_moment_tab: false })
+  await container.read(systemSettingsServiceProvider).getSettings({ forceRefresh: true })
+  container.invalidate(systemSettingsProvider)
+  await expect.element(tab('朋友圈')).not.toBeInTheDocument()
+  await expect.element(tab('发现')).toHaveAttribute('aria-selected', 'true')
+})
+
+test('only a second press of the back button leaves the tabs', async () => {
+  const container = await openClient()
+  const hint = page.getByText('再按一次返回桌面')
+  await vi.waitUntil(() => address.step() === 1)
+  address.travel(-1)
+  await expect.element(hint).toBeVisible()
+  address.travel(-1)
+  await expect.element(hint).not.toBeInTheDocument()
+  expect(at(container)).toBe('/home')
+})
+
+test('a device that the user signs out from elsewhere obeys, others stay', async () => {
+  const container = await openClient()
+  await standIn.push(ann, { type: 'force_logout', device_ids: ['another'] })
+  await standIn.push(ann, { type: 'system_announcement', content: 'Still here' })
+  await page.getByRole('button', { name: '我知道了' }).click()
+  expect(container.read(authServiceProvider).status).toBe('authenticated')
+
+  await standIn.push(ann, { type: 'force_logout', data: { device_ids: [ann.deviceId] } })
+  await vi.waitFor(() => expect(at(container)).toBe('/login'))
+})
+
+test('an invitation to a meeting is shown once, and its id cannot lead elsewhere', async () => {
+  const container = await openClient()
+  const invitation = {
+    type: 'meeting_invite',
+    meeting_id: '../wallet?a',
+    inviter_id: ben.uuid,
+    inviter_name: 'Ben',
+    title: '周会',
+  }
+  await standIn.push(ann, invitation)
+  await standIn.push(ann, invitation)
+  await expect.element(page.getByText('Ben 邀请你加入视频群会议：周会')).toBeVisible()
+  await page.getByRole('button', { name: '加入' }).click()
+  await vi.waitFor(() => expect(at(container)).toBe('/meeting/..%2Fwallet%3Fa'))
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+})
+
+test('a host learns why somebody could not be let in', async () => {
+  await openClient()
+  await standIn.push(ann, {
+    type: 'meeting_join_request',
+    meeting_id: 'gone',
+    request_user_id: 'u',
+  })
+  await page.getByRole('button', { name: '同意' }).click()
+  await expect.element(page.getByText('会议不存在')).toBeVisible()
+})
+
+test('a tapped notification waits for the session and for the tabs', async () => {
+  const chat = await standIn.openChat({ members: [ann, ben] })
+  ;(await signedInContainer(ann)).dispose()
+  await standIn.fault({ path: '/user/me', delayMs: 600 })
+  const container = createContainer()
+  await showClient(container)
+  expect(container.read(authServiceProvider).status).toBe('initial')
+
+  const { onTapped } = container.read(pushNotificationServiceProvider)
+  const push = { type: 'new_message', message_id: 'm', recipient_uuid: ann.uuid }
+  void onTapped?.({ data: JSON.stringify({ ...push, chat_id: chat, chat_type: '1' }) })
+  await vi.waitUntil(() => at(container) !== '/')
+  expect(at(container)).toBe('/home')
+  await vi.waitFor(() => expect(at(container)).toContain(`/chat/${chat}?type=private`))
+  container.notifier(appRouterProvider).back()
+  expect(at(container)).toBe('/home')
+
+  await onTapped?.({ ...push, chat_id: chat, recipient_uuid: ben.uuid })
+  expect(at(container)).toBe('/home')
+  container.dispose()
+})
+
+test('when the server demands a phone number, its page opens and stays', async () => {
+  ann = await standIn.newUser({ phone: '' })
+  const container = await openClient()
+  await standIn.fault({ path: '/chat/list', refuse: { code: 403, message: '请先绑定手机号' } })
+  await standIn
+    .as(ann)
+    .put('/user/me', {})
+    .catch(() => {})
+  await container.read(apiClientProvider).get('/chat/list')
+  await vi.waitFor(() => expect(at(container)).toBe('/bind-phone'))
+  await new Promise((done) => setTimeout(done, 500))
+  expect(at(container)).toBe('/bind-phone')
+})

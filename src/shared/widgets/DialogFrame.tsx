@@ -1,15 +1,16 @@
 import { Dialog } from '@base-ui/react/dialog'
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, Suspense, useState } from 'react'
 import { useClose, useIsLeaving } from '../../core/router/page'
 import styles from './DialogFrame.module.css'
 
-export function DialogFrame({
-  dismissible,
-  children,
-}: {
+interface Props {
   dismissible: boolean
+  wide: boolean
   children: ReactNode
-}) {
+}
+
+/** The content may load its code late: only itself waits, since the frame cannot be drawn twice. */
+export function DialogFrame({ dismissible, wide, children }: Props) {
   const close = useClose()
   const leaving = useIsLeaving()
   const [layer, setLayer] = useState<HTMLElement | null>(null)
@@ -20,7 +21,9 @@ export function DialogFrame({
           <Dialog.Portal container={layer}>
             <Dialog.Backdrop className={styles.barrier} />
             <Dialog.Viewport className={styles.viewport}>
-              <Dialog.Popup className={styles.box}>{children}</Dialog.Popup>
+              <Dialog.Popup className={wide ? `${styles.box} ${styles.wide}` : styles.box}>
+                <Suspense fallback={null}>{children}</Suspense>
+              </Dialog.Popup>
             </Dialog.Viewport>
           </Dialog.Portal>
         </Dialog.Root>

@@ -1,5 +1,5 @@
 import { Drawer } from '@base-ui/react/drawer'
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, Suspense, useState } from 'react'
 import { useClose, useIsLeaving } from '../../core/router/page'
 import styles from './SheetFrame.module.css'
 
@@ -22,7 +22,9 @@ export function SheetFrame({ dismissible, bare, children }: Props) {
             <Drawer.Viewport className={styles.viewport}>
               <Drawer.Popup className={bare ? styles.sheet : `${styles.sheet} ${styles.surface}`}>
                 {!bare && <div className={styles.handle} />}
-                <Drawer.Content className={styles.content}>{children}</Drawer.Content>
+                <Drawer.Content className={styles.content}>
+                  <Suspense fallback={null}>{children}</Suspense>
+                </Drawer.Content>
               </Drawer.Popup>
             </Drawer.Viewport>
           </Drawer.Portal>

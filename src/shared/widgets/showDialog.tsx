@@ -11,13 +11,20 @@ interface Options {
   dismissible?: boolean
 }
 
+interface DialogOptions extends Options {
+  /** For content that is written in. */
+  wide?: boolean
+}
+
 /** Shows content in a box above everything; answers what it was closed with. */
 export function showDialog<Result>(
   content: ReactNode,
-  { name, dismissible = true }: Options = {},
+  { name, dismissible = true, wide = false }: DialogOptions = {},
 ): Promise<Result | undefined> {
   return rootNavigator.push<Result>(
-    <DialogFrame dismissible={dismissible}>{content}</DialogFrame>,
+    <DialogFrame dismissible={dismissible} wide={wide}>
+      {content}
+    </DialogFrame>,
     { name, transition: 'dialog', seeThrough: true },
   )
 }

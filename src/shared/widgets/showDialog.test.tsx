@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { createContainer } from '../../core/container/Container'
+import { lazyView } from '../../core/router/lazyView'
+import { showPage } from '../../testing/startClient'
+import { showDialog, showSheet } from './showDialog'
+
+test.each([
+  { name: 'dialog', show: showDialog },
+  { name: 'sheet', show: showSheet },
+])('a $name opens before its content has loaded its code', async ({ show }) => {
+  showPage(createContainer(), null)
+  let loaded = () => {}
+  const Late = lazyView(
+    () => new Promise((resolve) => (loaded = () => resolve(() => <p>Here at last</p>))),
+  )
+  void show(<Late />)
+  await expect.element(page.getByRole('dialog')).toBeInTheDocument()
+  loaded()
+  await expect.element(page.getByText('Here at last')).toBeVisible()
+})

@@ -1,0 +1,64 @@
+import { useState } from 'react'
+import PersonAddIcon from '~icons/ic/round-person-add'
+import { AppSnackBar } from '../shared/widgets/AppSnackBar'
+import { AvatarWidget } from '../shared/widgets/avatar/AvatarWidget'
+import { Button } from '../shared/widgets/Button'
+import { ConversationInfoRow } from '../shared/widgets/conversationForm/ConversationInfoRow'
+import { ConversationPeopleStrip } from '../shared/widgets/conversationForm/ConversationPeopleStrip'
+import { ConversationPersonTile } from '../shared/widgets/conversationForm/ConversationPersonTile'
+import { FormField } from '../shared/widgets/conversationForm/FormField'
+import { showConversationTextEditor } from '../shared/widgets/conversationForm/showConversationTextEditor'
+import { Switch } from '../shared/widgets/Switch'
+
+export function ConversationForms() {
+  const [text, setText] = useState('')
+  const [muted, setMuted] = useState(false)
+  const tap = () => AppSnackBar.show('Tapped')
+  const edit = async (multiline: boolean) => {
+    const edited = await showConversationTextEditor({
+      title: 'Group name',
+      hint: 'A name that everybody knows',
+      initialValue: 'Weekend hikers',
+      cancelLabel: 'Cancel',
+      confirmLabel: 'Save',
+      allowEmpty: false,
+      maxLength: 50,
+      multiline,
+    })
+    AppSnackBar.show(edited === undefined ? 'Cancelled' : `"${edited}"`)
+  }
+  return (
+    <section>
+      <h2>conversationForm: rows, people, fields, editor</h2>
+      <div style={{ background: 'var(--form-surface)' }}>
+        <ConversationPeopleStrip>
+          {['Alice Chen', 'Bob', '林佳慧', 'Maximilian Long', 'Emma', 'Dave'].map((name) => (
+            <ConversationPersonTile
+              key={name}
+              name={name}
+              leading={<AvatarWidget name={name} size={50} />}
+              onTap={tap}
+            />
+          ))}
+          <ConversationPersonTile name="Add" leading={<PersonAddIcon />} onTap={tap} />
+        </ConversationPeopleStrip>
+        <ConversationInfoRow title="Remark" value="The one from the climbing hall" onTap={tap} />
+        <ConversationInfoRow
+          title="Mute notifications"
+          trailing={<Switch label="Mute" on={muted} onChange={setMuted} />}
+        />
+        <ConversationInfoRow title="Search messages" onTap={tap} />
+      </div>
+      <FormField hint="Keyword" value={text} onChange={setText} maxLength={10} />
+      <FormField hint="Keyword" value="ab" onChange={() => {}} error="At least 3 characters" />
+      <div>
+        <Button look="outlined" onClick={() => void edit(false)}>
+          One line
+        </Button>
+        <Button look="outlined" onClick={() => void edit(true)}>
+          Several lines
+        </Button>
+      </div>
+    </section>
+  )
+}

@@ -1,0 +1,67 @@
+import { type ChangeEvent, type InputHTMLAttributes, type ReactNode, useId } from 'react'
+import { countCharacters, withinLimit } from '../../utils/characterLimit'
+import { clampLines } from '../../utils/clampLines'
+import styles from './FormField.module.css'
+
+type Attributes = InputHTMLAttributes<HTMLInputElement | HTMLTextAreaElement>
+
+interface Props extends Omit<Attributes, 'onChange' | 'value' | 'prefix' | 'maxLength'> {
+  value: string
+  onChange: (value: string) => void
+  hint: string
+  error?: string
+  prefix?: ReactNode
+  suffix?: ReactNode
+  /** In characters as a reader counts them; a counter shows how many there are. */
+  maxLength?: number
+  multiline?: boolean
+}
+
+/** The text field of everything that is told about conversations and people. */
+export function FormField(props: Props) {
+  const { value, onChange, hint, error, prefix, suffix, maxLength, multiline, ...rest } = props
+  const id = useId()
+  const take = (text: string) => onChange(withinLimit(text, { limit: maxLength, before: value }))
+  const attributes = {
+    'aria-label': hint,
+    ...rest,
+    value,
+    placeholder: hint,
+    'aria-invalid': error !== undefined,
+    'aria-describedby': error === undefined ? undefined : id,
+    onChange: (event: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) => {
+      // What is being composed is no text yet: Chinese is written with more letters than it has.
+      const isComposing = (event.nativeEvent as InputEvent).isComposing
+      if (isComposing) onChange(event.target.value)
+      else take(event.target.value)
+    },
+    onCompositionEnd: () => take(value),
+  }
+  return (
+    <div>
+      <div className={styles.box}>
+        {prefix && <span className={styles.prefix}>{prefix}</span>}
+        {multiline ? (
+          <textarea {...attributes} className={`${styles.input} ${styles.lines}`} rows={3} />
+        ) : (
+          <input {...attributes} className={styles.input} />
+        )}
+        {suffix}
+      </div>
+      {(error !== undefined || maxLength !== undefined) && (
+        <div className={styles.notes}>
+          {error !== undefined && (
+            <span id={id} className={styles.error} style={clampLines(3)}>
+              {error}
+            </span>
+          )}
+          {maxLength !== undefined && (
+            <span className={styles.counter}>
+              {countCharacters(value)}/{maxLength}
+            </span>
+          )}
+        </div>
+      )}
+    </div>
+  )
+}

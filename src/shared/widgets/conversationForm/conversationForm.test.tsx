@@ -1,0 +1,72 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { createContainer } from '../../../core/container/Container'
+import { showPage } from '../../../testing/startClient'
+import { Switch } from '../Switch'
+import { ConversationInfoRow } from './ConversationInfoRow'
+import { ConversationPeopleStrip } from './ConversationPeopleStrip'
+import { ConversationPersonTile } from './ConversationPersonTile'
+import { showConversationTextEditor } from './showConversationTextEditor'
+
+const labels = { title: 'Name', hint: 'A name', cancelLabel: 'Cancel', confirmLabel: 'Save' }
+const field = page.getByRole('textbox', { name: 'A name' })
+const save = page.getByRole('button', { name: 'Save' })
+
+test('a text that must not be empty is answered without the spaces around it', async () => {
+  showPage(createContainer(), null)
+  const answer = showConversationTextEditor({ ...labels, initialValue: '  ', allowEmpty: false })
+  await expect.element(field).toHaveFocus()
+  await expect.element(save).toBeDisabled()
+  await userEvent.keyboard('Ann  ')
+  await expect.element(save).toBeEnabled()
+  await userEvent.keyboard('{Enter}')
+  expect(await answer).toBe('Ann')
+})
+
+test('an emptied text differs from a cancelled edit', async () => {
+  showPage(createContainer(), null)
+  const emptied = showConversationTextEditor({ ...labels, initialValue: 'Ann' })
+  await field.fill('')
+  await save.click()
+  expect(await emptied).toBe('')
+
+  const cancelled = showConversationTextEditor({ ...labels, initialValue: 'Ann' })
+  await page.getByRole('button', { name: 'Cancel' }).click()
+  expect(await cancelled).toBeUndefined()
+})
+
+test('lines are written with the enter key, up to the limit', async () => {
+  showPage(createContainer(), null)
+  const editing = { ...labels, initialValue: 'a', multiline: true, maxLength: 3 }
+  const answer = showConversationTextEditor(editing)
+  await expect.element(field).toHaveFocus()
+  await userEvent.keyboard('{End}{Enter}bc')
+  await expect.element(page.getByText('3/3')).toBeVisible()
+  await save.click()
+  expect(await answer).toBe('a\nb')
+})
+
+test('a row can be tapped everywhere, and its switch by itself', async () => {
+  const open = vi.fn()
+  const change = vi.fn()
+  const muted = <Switch label="Mute" on={false} onChange={change} />
+  showPage(createContainer(), <ConversationInfoRow title="Alerts" trailing={muted} onTap={open} />)
+  await page.getByRole('switch').click()
+  expect([change.mock.calls.length, open.mock.calls.length]).toEqual([1, 0])
+  await page.getByRole('button', { name: 'Alerts' }).click({ position: { x: 200, y: 5 } })
+  expect(open).toHaveBeenCalledTimes(1)
+})
+
+test('seven people stand in two lines, five in the first', async () => {
+  const people = [...'abcdefg'].map((name) => (
+    <ConversationPersonTile key={name} name={name} leading={null} onTap={() => {}} />
+  ))
+  showPage(createContainer(), <ConversationPeopleStrip>{people}</ConversationPeopleStrip>)
+  await expect.element(page.getByText('g')).toBeVisible()
+  const tops = page
+    .getByRole('button')
+    .elements()
+    .map((tile) => tile.getBoundingClientRect().top)
+  expect(tops.filter((top) => top === tops[0])).toHaveLength(5)
+  expect(new Set(tops).size).toBe(2)
+})

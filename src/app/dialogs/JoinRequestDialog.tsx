@@ -4,6 +4,7 @@ import { fill, localized } from '../../core/i18n/localized'
 import { useClose } from '../../core/router/page'
 import { Button } from '../../shared/widgets/Button'
 import { DialogContent } from '../../shared/widgets/DialogContent'
+import styles from './meetingDialogs.module.css'
 import { meetingTexts } from './meetingTexts'
 
 export type Review = 'approve' | 'decline'
@@ -20,7 +21,9 @@ export function JoinRequestDialog({ name }: { name: string | undefined }) {
       <Button look="text" onClick={() => close('decline')}>
         {localized(texts.decline)}
       </Button>
-      <Button onClick={() => close('approve')}>{localized(texts.approve)}</Button>
+      <Button className={styles.answer} onClick={() => close('approve')}>
+        {localized(texts.approve)}
+      </Button>
     </>
   )
   return (

@@ -4,6 +4,7 @@ import { fill, localized } from '../../core/i18n/localized'
 import { useClose } from '../../core/router/page'
 import { Button } from '../../shared/widgets/Button'
 import { DialogContent } from '../../shared/widgets/DialogContent'
+import styles from './meetingDialogs.module.css'
 import { meetingTexts } from './meetingTexts'
 
 interface Props {
@@ -23,7 +24,9 @@ export function MeetingInvitationDialog({ inviter, title, isVoice }: Props) {
       <Button look="text" onClick={() => close(false)}>
         {localized(meetingTexts.later)}
       </Button>
-      <Button onClick={() => close(true)}>{localized(texts.join)}</Button>
+      <Button className={styles.answer} onClick={() => close(true)}>
+        {localized(texts.join)}
+      </Button>
     </>
   )
   return (

@@ -48,7 +48,9 @@ export class AddressMirror {
       return
     }
     while (this.step < wanted) address.push(++this.step, router.location)
-    address.replace(this.step, router.location)
+    // Browsers take only so many changes in a minute.
+    const isRight = address.step() === this.step && address.location() === router.location
+    if (!isRight) address.replace(this.step, router.location)
   }
 
   private readonly travelled = (step: number): void => {

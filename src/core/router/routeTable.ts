@@ -25,6 +25,8 @@ export const routeTable = [
   { name: 'channelProfile', path: '/channel/:channelId/profile' },
   { name: 'qrScanner', path: '/scan' },
   { name: 'myQrCode', path: '/my-qr-code' },
+  { name: 'fileAssistant', path: '/file-assistant' },
+  { name: 'devices', path: '/devices' },
   { name: 'searchUsers', path: '/search-users', transition: 'modal' },
   { name: 'call', path: '/call', transition: 'rise' },
   { name: 'meeting', path: '/meeting/:meetingId' },

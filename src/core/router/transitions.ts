@@ -1,6 +1,6 @@
 /** How a page comes and goes. The movements themselves stand in NavigatorView.module.css. */
 export type Transition =
-  'standard' | 'thread' | 'modal' | 'fade' | 'rise' | 'dialog' | 'sheet' | 'none'
+  'standard' | 'thread' | 'modal' | 'fade' | 'rise' | 'dialog' | 'sheet' | 'preview' | 'none'
 
 interface Duration {
   enter: number
@@ -16,6 +16,7 @@ const durations: Record<Transition, Duration> = {
   rise: { enter: 350, leave: 300 },
   dialog: { enter: 160, leave: 120 },
   sheet: { enter: 280, leave: 220 },
+  preview: { enter: 200, leave: 200 },
   none: { enter: 0, leave: 0 },
 }
 

@@ -27,7 +27,8 @@ export function AndroidHomeBackGuard() {
     if (!isHinting) return
     const reset = () => setHinting(false)
     const timer = setTimeout(reset, HINT_MS)
-    const stops = [lifecycle.listen(reset), router.subscribe(reset)]
+    const pageOpened = () => router.stepsBack > 0 && reset()
+    const stops = [lifecycle.listen(reset), router.subscribe(pageOpened)]
     return () => {
       clearTimeout(timer)
       for (const stop of stops) stop()

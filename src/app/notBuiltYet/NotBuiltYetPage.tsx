@@ -1,29 +1,34 @@
 import WaitingIcon from '~icons/ic/outline-construction'
 import { useLanguage } from '../../core/i18n/languageProvider'
-import { localized } from '../../core/i18n/localized'
-import { text } from '../../core/i18n/text'
-import type { TextKey } from '../../core/i18n/texts'
+import { localized, type Texts } from '../../core/i18n/localized'
+import { texts } from '../../core/i18n/texts'
 import { useNavigator } from '../../core/router/page'
 import type { RouteName } from '../../core/router/routeTable'
 import { MobileStatusView } from '../../shared/widgets/MobileStatusView'
 import { Page } from '../../shared/widgets/Page'
 
-const titles: Partial<Record<RouteName, TextKey>> = {
-  search: 'search',
-  contacts: 'nav_address_book',
-  contactGroups: 'groups',
-  circle: 'nav_circle',
-  discoverSquare: 'square',
-  userProfile: 'profile',
-  groupProfile: 'group_info',
-  channelProfile: 'channel_info',
-  profile: 'profile',
-  chatSettings: 'chat_settings',
-  personalization: 'personalization_settings',
-  qrScanner: 'scan_function',
-  myQrCode: 'my_qr_code',
-  meeting: 'meeting',
-  call: 'call',
+const titles: Partial<Record<RouteName, Texts>> = {
+  search: texts.search,
+  searchUsers: texts.search_user,
+  contacts: texts.nav_address_book,
+  contactGroups: texts.groups,
+  newContact: texts.add_contact,
+  circle: texts.nav_circle,
+  discoverSquare: texts.square,
+  userProfile: texts.profile,
+  groupProfile: texts.group_info,
+  channelProfile: texts.channel_info,
+  profile: texts.profile,
+  chatSettings: texts.chat_settings,
+  personalization: texts.personalization_settings,
+  devices: texts.devices,
+  qrScanner: texts.scan_function,
+  myQrCode: texts.my_qr_code,
+  meeting: texts.meeting,
+  call: texts.call,
+  fileAssistant: { zhCN: '文件传输助手', zhTW: '檔案傳輸助手', en: 'File transfer' },
+  membership: { zhCN: '会员', zhTW: '會員', en: 'Membership' },
+  wallet: { zhCN: '钱包', zhTW: '錢包', en: 'Wallet' },
 }
 
 /** Says plainly that a page is not there yet. Goes when the last location has its page. */
@@ -32,7 +37,7 @@ export function NotBuiltYetPage({ name }: { name: RouteName }) {
   const { canPop } = useNavigator()
   const title = titles[name]
   return (
-    <Page title={title && text(title)} leading={canPop ? undefined : 'none'}>
+    <Page title={title && localized(title)} leading={canPop ? undefined : 'none'}>
       <MobileStatusView
         icon={<WaitingIcon />}
         title={localized(heading)}

@@ -5,6 +5,7 @@
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { chatPattern } from './chatPattern.mjs'
 import { drawings } from './emoji/drawings.mjs'
 import { lottie } from './lottie.mjs'
 import { pngFiles } from './pngFiles.mjs'
@@ -24,6 +25,8 @@ for (const [name, drawing] of Object.entries(drawings)) {
 }
 
 for (const [path, picture] of await pngFiles()) save(path, picture)
+
+save('assets/images/backgrounds/bg5.svg', chatPattern())
 
 for (const [name, tone] of Object.entries(tones)) {
   save(`assets/sounds/${name}.wav`, wavFile(tone))

@@ -21,6 +21,7 @@ import { showSheet } from '../shared/widgets/showDialog'
 import { TextField } from '../shared/widgets/TextField'
 import { ActionMenus } from './ActionMenus'
 import { Avatars } from './Avatars'
+import { ChatBackgrounds } from './ChatBackgrounds'
 import { ConversationForms } from './ConversationForms'
 import { Cropping } from './Cropping'
 import { Emoji } from './Emoji'
@@ -59,6 +60,7 @@ function Gallery() {
         <StatusViews />
         <Names />
         <Avatars />
+        <ChatBackgrounds />
         <Cropping />
         <ConversationForms />
         <Emoji />

@@ -1,11 +1,15 @@
+import { type CSSProperties, memo } from 'react'
 import type { MessageItem } from '../../messages/models/MessageItem'
+import { BurnLockedBubble } from './BurnLockedBubble'
+import { bubbleLook } from './bubbleLook'
+import { kindBubbles } from './kindBubbles'
 import styles from './MessageBubble.module.css'
-
-/** Where a finger or the mouse is, in the window. */
-export interface PressPoint {
-  readonly x: number
-  readonly y: number
-}
+import { BurnCountdown } from './parts/BurnCountdown'
+import { OwnAvatar, SenderAvatar } from './parts/MessageAvatar'
+import { Reactions } from './parts/Reactions'
+import { ResendButton } from './parts/ResendButton'
+import { SenderHeading } from './parts/SenderHeading'
+import { type PressPoint, pressHandlers } from './pressHandlers'
 
 export interface MessageBubbleProps {
   /** False where messages are only picked. */
@@ -33,15 +37,58 @@ export interface MessageBubbleProps {
   isSelfChat: boolean
 }
 
-export function MessageBubble(props: MessageBubbleProps) {
-  const { message, outgoingColor, incomingColor, fontSize, onTap } = props
-  const background = message.isMe ? outgoingColor : incomingColor
+/** One message with everything around it. Its inner parts take their colours from the frame. */
+export const MessageBubble = memo(function MessageBubble(props: MessageBubbleProps) {
+  const { message, isFirstInGroup, isLastInGroup, showSenderName, isGroup } = props
+  const { isMe, reactions } = message
+  const classes = [
+    isMe ? styles.mine : styles.other,
+    isFirstInGroup && styles.first,
+    isLastInGroup && styles.last,
+  ]
   return (
-    // biome-ignore lint/a11y: replaced by the real bubble
-    <div className={message.isMe ? styles.mine : styles.other} onClick={onTap}>
-      <span className={styles.bubble} style={{ background, fontSize }}>
-        {message.content}
-      </span>
+    <div className={classes.filter(Boolean).join(' ')} style={frameStyle(props)}>
+      {!isMe && <SenderAvatar {...props} />}
+      {/* biome-ignore lint/a11y: a message is no button; what it holds can be reached by the keyboard */}
+      <div
+        className={styles.column}
+        onClick={props.onTap}
+        onDoubleClick={props.onDoubleTap}
+        {...pressHandlers(props.onLongPressStart, props.onSecondaryTapDown)}
+      >
+        {showSenderName && !isMe && (isGroup || isFirstInGroup) && <SenderHeading {...props} />}
+        <Content {...props} />
+        <ResendButton {...props} />
+        {reactions.length > 0 && <Reactions reactions={reactions} />}
+      </div>
+      {isMe && <OwnAvatar {...props} />}
     </div>
   )
+})
+
+function Content(props: MessageBubbleProps) {
+  const { message } = props
+  if (message.burnAfterRead && message.burnLocked && !message.isMe) {
+    return <BurnLockedBubble message={message} />
+  }
+  const KindBubble = kindBubbles[message.type]
+  return (
+    <>
+      <KindBubble {...props} />
+      <BurnCountdown message={message} />
+    </>
+  )
+}
+
+function frameStyle(props: MessageBubbleProps): CSSProperties & Record<`--${string}`, string> {
+  const { isMe } = props.message
+  const background = isMe ? props.outgoingColor : props.incomingColor
+  const { text, link, meta } = bubbleLook(background, isMe)
+  return {
+    '--bubble': background,
+    '--bubble-text': text,
+    '--bubble-meta': meta,
+    '--link': link,
+    '--message-size': `${props.fontSize}px`,
+  }
 }

@@ -1,54 +1,56 @@
-import type { FormEvent } from 'react'
-import { useNotifier, useWatch } from '../../../core/container/react'
+import { useEffect, useState } from 'react'
+import { useWatch } from '../../../core/container/react'
 import { useLanguage } from '../../../core/i18n/languageProvider'
-import { text } from '../../../core/i18n/text'
-import { Button } from '../../../shared/widgets/Button'
-import { TextField } from '../../../shared/widgets/TextField'
+import { accountProvider } from '../../../core/services/api/authServiceProvider'
 import { chatDetailProvider } from '../../inbox/providers/chatDetailProvider'
 import { chatListProvider } from '../../inbox/providers/chatListProvider'
-import { messageListProvider } from '../../messages/providers/messageListProvider'
-import { composerProvider } from '../providers/composerProvider'
-import { timelineProvider } from '../providers/timelineProvider'
+import { myMuteStatusProvider } from '../../inbox/providers/myMuteStatusProvider'
 import { membershipBar } from '../utils/membershipBar'
 import { useConversation } from '../widgets/ConversationScope'
 import { JoinBar, PendingRequestBar } from '../widgets/JoinBar'
-import styles from './InputArea.module.css'
+import { Composer } from './Composer'
+import { MutedBar } from './MutedBar'
+import { muteNotice, rulesAgainstWriting } from './silence'
 
 /** What stands below the messages: the composer, or why one may not write. */
 export function InputArea() {
-  const { chatId, chatType } = useConversation()
+  const { chatType } = useConversation()
+  return chatType === 'private' ? <Composer /> : <SharedInputArea />
+}
+
+/** For groups and channels. */
+function SharedInputArea() {
+  useLanguage()
+  const { chatId } = useConversation()
+  const account = useWatch(accountProvider)
   const detail = useWatch(chatDetailProvider(chatId))
   const isInList = useWatch(chatListProvider, (list) =>
     list.allChats.some(({ id }) => id === chatId),
   )
-  const bar = chatType === 'private' ? 'input' : membershipBar(detail, isInList)
+  const bar = membershipBar(detail, isInList)
   if (bar === 'join') return <JoinBar />
-  return bar === 'pending' ? <PendingRequestBar /> : <Composer />
+  if (bar === 'pending') return <PendingRequestBar />
+  const rules = account ? rulesAgainstWriting(detail.value) : undefined
+  return rules ? <MutedBar reason={rules} /> : <UnlessMuted account={account} />
 }
 
-function Composer() {
+function UnlessMuted({ account }: { account: string }) {
   useLanguage()
   const { chatId } = useConversation()
-  const messages = useNotifier(messageListProvider(chatId))
-  const composer = useNotifier(composerProvider(chatId))
-  const timeline = useNotifier(timelineProvider(chatId))
-  const draft = useWatch(composerProvider(chatId)).text
-  const send = (event: FormEvent) => {
-    event.preventDefault()
-    if (draft.trim() === '') return
-    void messages.sendTextMessage(draft.trim())
-    composer.write('')
-    timeline.scrollToNewest()
-  }
-  return (
-    <form className={styles.area} onSubmit={send}>
-      <TextField
-        className={styles.field}
-        value={draft}
-        onChange={(value) => composer.write(value)}
-        aria-label={text('message')}
-      />
-      <Button type="submit">{text('send')}</Button>
-    </form>
-  )
+  const mute = useWatch(myMuteStatusProvider({ chatId, userId: account })).value
+  const notice = muteNotice(mute, useNow(mute?.isMuted === true))
+  return notice ? <MutedBar reason={notice} /> : <Composer />
+}
+
+const EVERY = 10_000
+
+/** The time, which goes on while somebody waits for it. */
+function useNow(isWaiting: boolean): number {
+  const [now, setNow] = useState(Date.now)
+  useEffect(() => {
+    if (!isWaiting) return
+    const timer = setInterval(() => setNow(Date.now()), EVERY)
+    return () => clearInterval(timer)
+  }, [isWaiting])
+  return now
 }

@@ -6,6 +6,7 @@ import { ChatBackgroundWidget } from '../../../shared/widgets/chatBackground/Cha
 import { InputArea } from '../composer/InputArea'
 import { ActiveMeetingBanner } from '../meetings/ActiveMeetingBanner'
 import { useStartCall } from '../meetings/useStartCall'
+import { MessageMenu } from '../messageMenu/MessageMenu'
 import { conversationProvider } from '../providers/conversationProvider'
 import { timelineProvider } from '../providers/timelineProvider'
 import { AnnouncementBanner } from '../widgets/AnnouncementBanner'
@@ -48,6 +49,7 @@ export function ChatDetailPage({ chatId, name, avatar, chatType, action, message
         <InputArea />
       </div>
       <TopToasts />
+      <MessageMenu />
     </ConversationScope>
   )
 }

@@ -1,34 +1,9 @@
-import { Notifier } from '../../../core/container/Notifier'
 import { notifierFamily } from '../../../core/container/provider'
 import { accountProvider } from '../../../core/services/api/authServiceProvider'
+import { ComposerNotifier } from '../composer/ComposerNotifier'
 
-export interface ComposerState {
-  readonly text: string
-}
-
-/** What the user is writing in this conversation. */
-export class ComposerNotifier extends Notifier<ComposerState> {
-  constructor() {
-    super({ text: '' })
-  }
-
-  write(text: string): void {
-    this.publish({ ...this.state, text })
-  }
-
-  /** Writes "@name" where the cursor is. */
-  mentionUser(_userId: string, displayName: string): void {
-    this.write(`${this.state.text}@${displayName} `)
-  }
-
-  /** The user has touched the messages: what covers them goes. */
-  dismissKeyboardAndEmoji(): void {}
-}
-
+/** The composer of an open conversation. It goes with its page; what was written stays. */
 export const composerProvider = notifierFamily(
-  (ref, _chatId: string) => {
-    ref.watch(accountProvider)
-    return new ComposerNotifier()
-  },
+  (ref, chatId: string) => new ComposerNotifier(ref, chatId, ref.watch(accountProvider)),
   { releaseAfter: 0 },
 )

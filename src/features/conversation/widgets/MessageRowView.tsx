@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { useWatch } from '../../../core/container/react'
 import { useLanguage } from '../../../core/i18n/languageProvider'
 import { resolveSystemMessageText } from '../../messages/utils/resolveSystemMessageText'
@@ -52,11 +53,10 @@ function Notice({ row: { message } }: { row: MessageRow }) {
 
 function Bubble({ row }: { row: MessageRow }) {
   const { message, isFirstOfRun, isLastOfRun, avatar } = row
-  const { chatId, chatType } = useConversation()
+  const { chatType } = useConversation()
   const look = useTimelineLook()
-  const isHighlighted = useWatch(highlightProvider(chatId), (id) => id === row.id)
   return (
-    <div className={isHighlighted ? styles.highlighted : styles.message}>
+    <Highlight id={row.id}>
       <MessageBubble
         interactive
         message={message}
@@ -72,6 +72,13 @@ function Bubble({ row }: { row: MessageRow }) {
         isSelfChat={look.isSelfChat}
         {...useMessageActions(message)}
       />
-    </div>
+    </Highlight>
   )
+}
+
+/** Marks the message to which the user has been taken, without drawing it again. */
+function Highlight({ id, children }: { id: string; children: ReactNode }) {
+  const { chatId } = useConversation()
+  const isHighlighted = useWatch(highlightProvider(chatId), (shown) => shown === id)
+  return <div className={isHighlighted ? styles.highlighted : styles.message}>{children}</div>
 }

@@ -8,14 +8,23 @@ import { AppSnackBar } from '../../../shared/widgets/AppSnackBar'
 import type { MessageItem } from '../../messages/models/MessageItem'
 import { messageListProvider } from '../../messages/providers/messageListProvider'
 import type { MessageBubbleProps } from '../bubbles/MessageBubble'
+import type { PressPoint } from '../bubbles/pressHandlers'
 import { useStartCall } from '../meetings/useStartCall'
+import { messageMenuProvider } from '../messageMenu/messageMenuProvider'
 import { timelineProvider } from '../providers/timelineProvider'
 import { useConversation } from './ConversationScope'
 import { useOpenAvatarActions } from './useOpenAvatarActions'
 
 type Actions = Pick<
   MessageBubbleProps,
-  'onTap' | 'onDoubleTap' | 'onReplyTap' | 'onAvatarLongPress' | 'onOwnAvatarTap' | 'onResend'
+  | 'onTap'
+  | 'onLongPressStart'
+  | 'onSecondaryTapDown'
+  | 'onDoubleTap'
+  | 'onReplyTap'
+  | 'onAvatarLongPress'
+  | 'onOwnAvatarTap'
+  | 'onResend'
 >
 
 /** What the parts of a bubble do when they are touched. */
@@ -23,6 +32,7 @@ export function useMessageActions(message: MessageItem): Actions {
   const { chatId, chatType } = useConversation()
   const messages = useNotifier(messageListProvider(chatId))
   const timeline = useNotifier(timelineProvider(chatId))
+  const menu = useNotifier(messageMenuProvider(chatId))
   const navigator = useNavigator()
   const startCall = useStartCall()
   const openAvatarActions = useOpenAvatarActions()
@@ -32,6 +42,7 @@ export function useMessageActions(message: MessageItem): Actions {
     const seconds = messages.revealBurnMessage(id)
     if (seconds !== undefined) AppSnackBar.info(fill(localized(revealed), { seconds }))
   }
+  const openMenu = (at: PressPoint) => menu.open(message, at)
   const callBack = () => startCall(/视频|視訊|video/i.test(content) ? 'video' : 'voice')
   const tap = () => {
     if (burnAfterRead && burnLocked && !isMe) return reveal
@@ -39,6 +50,8 @@ export function useMessageActions(message: MessageItem): Actions {
   }
   return {
     onTap: tap(),
+    onLongPressStart: openMenu,
+    onSecondaryTapDown: openMenu,
     onDoubleTap: () => hapticTick('light'),
     onReplyTap: replyTo && (() => void timeline.scrollToMessage(replyTo.msgId)),
     onAvatarLongPress: (senderId, name) => void openAvatarActions(senderId, name),

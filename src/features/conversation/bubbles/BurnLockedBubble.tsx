@@ -1,0 +1,27 @@
+import FlameIcon from '~icons/ic/round-local-fire-department'
+import { useLanguage } from '../../../core/i18n/languageProvider'
+import { text } from '../../../core/i18n/text'
+import type { MessageItem } from '../../messages/models/MessageItem'
+import styles from './BurnLockedBubble.module.css'
+import { SentAt } from './parts/MessageFacts'
+
+/** Shown when the message does not say how long it stays. */
+const USUAL_SECONDS = 10
+
+/** Covers a message that goes once it has been read; a tap reveals it. */
+export function BurnLockedBubble({ message }: { message: MessageItem }) {
+  useLanguage()
+  const seconds = message.burnAfterSeconds < 1 ? USUAL_SECONDS : message.burnAfterSeconds
+  return (
+    <div className={styles.bubble}>
+      <p className={styles.title}>
+        <FlameIcon className={styles.flame} />
+        {text('burn_after_read_message')}
+      </p>
+      <p className={styles.hint}>{text('tap_to_view_burn_after_read', { seconds })}</p>
+      <p className={styles.time}>
+        <SentAt time={message.createdAt} />
+      </p>
+    </div>
+  )
+}

@@ -1,0 +1,24 @@
+import type { ComponentType } from 'react'
+import type { MessageItemType } from '../../messages/models/MessageItem'
+import type { MessageBubbleProps } from './MessageBubble'
+import { PlainBubble } from './PlainBubble'
+import { TextBubble } from './TextBubble'
+
+/** What draws each kind of message. */
+export const kindBubbles: Record<MessageItemType, ComponentType<MessageBubbleProps>> = {
+  text: TextBubble,
+  image: PlainBubble,
+  video: PlainBubble,
+  audio: TextBubble,
+  voice: PlainBubble,
+  file: PlainBubble,
+  sticker: PlainBubble,
+  gif: PlainBubble,
+  location: PlainBubble,
+  contact: PlainBubble,
+  poll: TextBubble,
+  system: TextBubble,
+  call: PlainBubble,
+  redPacket: PlainBubble,
+  transfer: PlainBubble,
+}

@@ -1,0 +1,17 @@
+import { useLanguage } from '../../../../core/i18n/languageProvider'
+import { text } from '../../../../core/i18n/text'
+import styles from './MessageFacts.module.css'
+
+export function Edited() {
+  useLanguage()
+  return <span className={styles.edited}>{text('edited')}</span>
+}
+
+/** The time of day. */
+export function SentAt({ time }: { time: Date }) {
+  return (
+    <time className={styles.time}>{`${digits(time.getHours())}:${digits(time.getMinutes())}`}</time>
+  )
+}
+
+const digits = (value: number) => String(value).padStart(2, '0')

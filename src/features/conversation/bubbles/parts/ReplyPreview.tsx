@@ -1,0 +1,40 @@
+import type { MouseEvent } from 'react'
+import { useLanguage } from '../../../../core/i18n/languageProvider'
+import { localized } from '../../../../core/i18n/localized'
+import { chatPreviewLabel } from '../../../inbox/utils/chatPreviewLabel'
+import type { ReplyInfo } from '../../../messages/models/MessageItem'
+import { repairWalletType } from '../../../messages/utils/repairWalletType'
+import { gifDisplayCaption, isCountdownGif } from '../../utils/chatGif'
+import styles from './ReplyPreview.module.css'
+
+interface Props {
+  reply: ReplyInfo
+  isMine: boolean
+  onTap?: () => void
+}
+
+/** The message that a reply quotes; a tap leads to it. */
+export function ReplyPreview({ reply, isMine, onTap }: Props) {
+  useLanguage()
+  const open = (event: MouseEvent) => {
+    // Touching the messages closes the keyboard; this tap means something else.
+    event.stopPropagation()
+    onTap?.()
+  }
+  return (
+    <button type="button" className={isMine ? styles.mine : styles.other} onClick={open}>
+      <span className={styles.name}>{reply.senderName}</span>
+      <span className={styles.words}>{quotedWords(reply.content)}</span>
+    </button>
+  )
+}
+
+/** Other clients quote wallet messages by the data that they hold. */
+function quotedWords(content: string): string {
+  const { type } = repairWalletType('text', content)
+  if (type === 'redPacket' || type === 'transfer') return chatPreviewLabel(type)
+  const caption = gifDisplayCaption(content)
+  return caption === '' && isCountdownGif(content) ? localized(countdownGif) : caption
+}
+
+const countdownGif = { zhCN: '[倒计时动图]', zhTW: '[倒數動圖]', en: '[Countdown GIF]' }

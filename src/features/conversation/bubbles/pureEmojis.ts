@@ -1,0 +1,26 @@
+const MOST = 3
+/** Even a family with skin tones is shorter; longer texts need not be taken apart. */
+const LONGEST = MOST * 40
+
+const letters = new Intl.Segmenter(undefined, { granularity: 'grapheme' })
+
+/** The first code points of emojis, from and to. */
+const ranges = [
+  [0x1f300, 0x1f9ff],
+  [0x2600, 0x27bf],
+  [0xfe00, 0xfe0f],
+  [0x1f1e0, 0x1f1ff],
+] as const
+
+function isEmoji(letter: string): boolean {
+  const code = letter.codePointAt(0) ?? 0
+  return ranges.some(([from, to]) => code >= from && code <= to)
+}
+
+/** The emojis of a text that holds one to three of them and nothing else. */
+export function pureEmojis(text: string): readonly string[] | undefined {
+  const trimmed = text.trim()
+  if (trimmed === '' || trimmed.length > LONGEST) return undefined
+  const found = Array.from(letters.segment(trimmed), ({ segment }) => segment)
+  return found.length <= MOST && found.every(isEmoji) ? found : undefined
+}

@@ -1,0 +1,17 @@
+import { BurnAfterReadBanner } from '../widgets/BurnAfterReadBanner'
+import { ChatInputBar } from './ChatInputBar'
+import styles from './Composer.module.css'
+import { PanelPlace } from './PanelPlace'
+import { ReplyEditPreview } from './ReplyEditPreview'
+
+/** Everything with which the user writes. */
+export function Composer() {
+  return (
+    <div className={styles.composer}>
+      <ReplyEditPreview />
+      <BurnAfterReadBanner />
+      <ChatInputBar />
+      <PanelPlace />
+    </div>
+  )
+}

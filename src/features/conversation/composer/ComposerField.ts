@@ -1,0 +1,59 @@
+import { composesPlainWords } from '../../../platform/inputMethod'
+
+const letters = new Intl.Segmenter(undefined, { granularity: 'grapheme' })
+
+/** The text field on the screen, for those who write into it besides the keyboard. */
+export class ComposerField {
+  private isComposing = false
+
+  constructor(private readonly element: HTMLTextAreaElement) {
+    element.addEventListener('compositionstart', () => {
+      this.isComposing = true
+    })
+    element.addEventListener('compositionend', () => {
+      this.isComposing = false
+    })
+  }
+
+  focus(): void {
+    this.element.focus()
+  }
+
+  blur(): void {
+    this.element.blur()
+  }
+
+  /** Shows a text that did not come from the keyboard. */
+  show(text: string): void {
+    if (this.element.value !== text) this.element.value = text
+  }
+
+  /** Writes where the cursor is. */
+  insert(text: string): void {
+    const { selectionStart, value } = this.element
+    const at = selectionStart ?? value.length
+    this.replace(at, at, text)
+  }
+
+  /** Deletes what is selected, or else the letter before the cursor, however many parts it has. */
+  deleteBackward(): void {
+    const { selectionStart, selectionEnd, value } = this.element
+    const last = [...letters.segment(value.slice(0, selectionStart))].at(-1)
+    const start = selectionStart === selectionEnd ? (last?.index ?? 0) : selectionStart
+    if (start < selectionEnd) this.replace(start, selectionEnd, '')
+  }
+
+  /** Ends an open composition. False when its characters are still to be chosen. */
+  settle(): boolean {
+    if (!this.isComposing) return true
+    if (!composesPlainWords()) return false
+    this.element.blur()
+    this.element.focus()
+    return true
+  }
+
+  private replace(start: number, end: number, text: string): void {
+    this.element.setRangeText(text, start, end, 'end')
+    this.element.dispatchEvent(new Event('input', { bubbles: true }))
+  }
+}

@@ -1,0 +1,205 @@
+import { Notifier } from '../../../core/container/Notifier'
+import type { Ref } from '../../../core/container/Ref'
+import { localized } from '../../../core/i18n/localized'
+import { webSocketServiceProvider } from '../../../core/services/socket/webSocketServiceProvider'
+import { publicDisplayName } from '../../../core/utils/publicIdentity'
+import { hapticTick } from '../../../platform/haptics'
+import { AppSnackBar } from '../../../shared/widgets/AppSnackBar'
+import { chatDetailProvider } from '../../inbox/providers/chatDetailProvider'
+import { chatListProvider } from '../../inbox/providers/chatListProvider'
+import type { MessageItem } from '../../messages/models/MessageItem'
+import type { TextOptions } from '../../messages/providers/list/sendText'
+import { messageListProvider } from '../../messages/providers/messageListProvider'
+import { burnAfterReadProvider } from '../providers/burnAfterReadProvider'
+import { draftProvider } from '../providers/draftProvider'
+import { timelineProvider } from '../providers/timelineProvider'
+import { topToastsProvider } from '../providers/topToastsProvider'
+import type { ComposerField } from './ComposerField'
+import { type Draft, mentionedIn } from './Draft'
+import type { DraftNotifier } from './DraftNotifier'
+import type { EmojiPick } from './emoji/EmojiPick'
+import { quoteOf } from './messagePreview'
+import { showMessageSendError } from './sendError/showMessageSendError'
+import { TypingSignal } from './TypingSignal'
+
+export interface ComposerState {
+  /** The panel that stands in the keyboard's place. */
+  readonly panel: 'emoji' | undefined
+}
+
+/** Everything that writing and sending in an open conversation does. The text itself is the draft's. */
+export class ComposerNotifier extends Notifier<ComposerState> {
+  private readonly draft: DraftNotifier
+  private readonly typing: TypingSignal
+  /** The same conversation may be open on several pages; the last one is in front. */
+  private fields: readonly ComposerField[] = []
+
+  constructor(
+    private readonly ref: Ref,
+    private readonly chatId: string,
+    account: string,
+  ) {
+    super({ panel: undefined })
+    this.draft = ref.notifier(draftProvider({ account, chatId }))
+    const socket = ref.notifier(webSocketServiceProvider)
+    this.typing = new TypingSignal((isTyping) => socket.sendTyping(chatId, isTyping))
+  }
+
+  override dispose(): void {
+    super.dispose()
+    this.typing.stop()
+  }
+
+  /** Answers what to call when the field goes. */
+  connect(field: ComposerField): () => void {
+    this.fields = [...this.fields, field]
+    return () => {
+      this.fields = this.fields.filter((other) => other !== field)
+    }
+  }
+
+  /** The user has changed the text in the field. */
+  write(text: string): void {
+    this.draft.write(text)
+    this.typing.wrote(text)
+  }
+
+  reply(message: MessageItem): void {
+    hapticTick('selection')
+    this.draft.reply(message)
+    this.field?.focus()
+  }
+
+  edit(message: MessageItem): void {
+    hapticTick('selection')
+    this.draft.edit(message)
+    this.field?.focus()
+  }
+
+  cancelReplyOrEdit(): void {
+    hapticTick('selection')
+    if (this.draft.state.editing) {
+      this.typing.stop()
+      this.draft.cancelEdit()
+    } else {
+      this.draft.cancelReply()
+    }
+  }
+
+  /** Writes "@name" where the cursor is. */
+  mentionUser(userId: string, displayName: string): void {
+    const name = publicDisplayName(displayName, localized(someone))
+    const isPrivate = this.chat?.type === 'private'
+    if (!isPrivate) this.draft.mention({ userId, name })
+    if (this.field) this.field.insert(`@${name} `)
+    else this.draft.write(`${this.draft.state.text}@${name} `)
+    this.field?.focus()
+  }
+
+  toggleEmojiPanel(): void {
+    hapticTick('selection')
+    if (this.state.panel) {
+      this.closePanel()
+      this.field?.focus()
+    } else {
+      this.field?.blur()
+      this.publish({ panel: 'emoji' })
+    }
+  }
+
+  closePanel(): void {
+    this.publish({ panel: undefined })
+  }
+
+  /** The user has touched the messages: what covers them goes. */
+  dismissKeyboardAndEmoji(): void {
+    this.field?.blur()
+    this.closePanel()
+  }
+
+  /** An emoji goes out by itself, whatever the user is writing at the moment. */
+  pick(pick: EmojiPick): void {
+    if (pick.kind === 'delete') this.field?.deleteBackward()
+    else if (this.mayWrite(pick.emoji)) void this.post(pick.emoji)
+  }
+
+  /** Sends what stands in the field: a message, a reply, or the new text of an old message. */
+  send(): void {
+    const hasSettled = this.field?.settle() ?? true
+    const { text, replyTo, editing } = this.draft.state
+    if (!hasSettled || text.trim() === '' || !this.mayWrite(text)) return
+    this.typing.stop()
+    if (replyTo?.burnAfterRead) {
+      AppSnackBar.warning(localized(cannotQuote))
+      this.draft.cancelReply()
+      return
+    }
+    const draft = this.draft.take()
+    void (editing ? this.saveEdit(editing, draft) : this.sendDraft(draft))
+    this.field?.focus()
+  }
+
+  private get field(): ComposerField | undefined {
+    return this.fields.at(-1)
+  }
+
+  private get messages() {
+    return this.ref.notifier(messageListProvider(this.chatId))
+  }
+
+  /** Unknown while it loads. */
+  private get chat() {
+    return this.ref.read(chatDetailProvider(this.chatId)).value
+  }
+
+  /** Says so when the group's rules forbid this text. */
+  private mayWrite(text: string): boolean {
+    const restriction = this.chat?.outgoingRestriction(text)
+    if (restriction) this.ref.notifier(topToastsProvider(this.chatId)).show(restriction)
+    return !restriction
+  }
+
+  private async sendDraft(draft: Draft): Promise<void> {
+    const { replyTo } = draft
+    const isSent = await this.post(draft.text.trim(), {
+      mentions: mentionedIn(draft),
+      replyTo: replyTo && quoteOf(replyTo),
+    })
+    if (!isSent) this.draft.giveBack(draft)
+  }
+
+  /** The message is on the screen before this waits for the server. False when it was refused. */
+  private async post(text: string, options: TextOptions = {}): Promise<boolean> {
+    const burnAfterRead = this.ref.read(burnAfterReadProvider(this.chatId))
+    const reply = this.messages.sendTextMessage(text, { ...options, burnAfterRead })
+    const chats = this.ref.notifier(chatListProvider)
+    chats.updateLastMessage(this.chatId, { text, type: 'text', burnAfterRead })
+    this.ref.notifier(timelineProvider(this.chatId)).scrollToNewest()
+    hapticTick('light')
+
+    const error = await reply
+    if (error === undefined) return true
+    // The conversation list shows the text already.
+    void chats.silentRefresh()
+    if (this.mounted) void showMessageSendError(this.ref, error)
+    return false
+  }
+
+  private async saveEdit(message: MessageItem, draft: Draft): Promise<void> {
+    const text = draft.text.trim()
+    if (text === message.content) return
+    if (await this.messages.editMessage(message.id, text)) return
+    this.draft.giveBack(draft)
+    if (this.mounted) AppSnackBar.error(localized(editFailed))
+  }
+}
+
+const someone = { zhCN: '用户', zhTW: '用戶', en: 'User' }
+
+const cannotQuote = {
+  zhCN: '阅后即焚消息不支持引用',
+  zhTW: '閱後即焚訊息不支援引用',
+  en: 'Burn-after-read messages cannot be quoted',
+}
+
+const editFailed = { zhCN: '编辑失败', zhTW: '編輯失敗', en: 'Failed to edit message' }

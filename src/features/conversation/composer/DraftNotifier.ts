@@ -1,0 +1,71 @@
+import { Notifier } from '../../../core/container/Notifier'
+import type { MessageItem } from '../../messages/models/MessageItem'
+import { type Draft, emptyDraft, isEmpty, type Mention } from './Draft'
+
+/**
+ * What stands in the field of one conversation. Nothing that the user wrote is lost: what an edit
+ * interrupts, or the server refuses while the user writes on, waits until the field is free.
+ */
+export class DraftNotifier extends Notifier<Draft> {
+  private readonly waiting: Draft[] = []
+  /** Came back by itself; as long as it is untouched it gives way again. */
+  private resumed: Draft | undefined
+
+  constructor() {
+    super(emptyDraft)
+  }
+
+  write(text: string): void {
+    if (text !== this.state.text) this.publish({ ...this.state, text })
+  }
+
+  mention(mention: Mention): void {
+    this.publish({ ...this.state, mentions: [...this.state.mentions, mention] })
+  }
+
+  reply(message: MessageItem): void {
+    const { editing, text } = this.state
+    if (editing && text === editing.content) this.free()
+    this.publish({ ...this.state, replyTo: message, editing: undefined })
+  }
+
+  edit(message: MessageItem): void {
+    const { editing, text } = this.state
+    const isUntouchedEdit = editing !== undefined && text === editing.content
+    if (!isUntouchedEdit) this.interrupt()
+    this.publish({ text: message.content, editing: message, mentions: [] })
+  }
+
+  cancelReply(): void {
+    this.publish({ ...this.state, replyTo: undefined })
+  }
+
+  cancelEdit(): void {
+    if (this.state.editing) this.free()
+  }
+
+  /** Hands out what is to be sent. */
+  take(): Draft {
+    const draft = this.state
+    this.free()
+    return draft
+  }
+
+  /** It could not be sent: the user has it again, now or as soon as the field is free. */
+  giveBack(draft: Draft): void {
+    if (this.state === this.resumed) this.interrupt()
+    if (isEmpty(this.state)) this.publish(draft)
+    else this.waiting.push(draft)
+  }
+
+  private interrupt(): void {
+    if (isEmpty(this.state)) return
+    this.waiting.push(this.state)
+    this.publish(emptyDraft)
+  }
+
+  private free(): void {
+    this.resumed = this.waiting.pop()
+    this.publish(this.resumed ?? emptyDraft)
+  }
+}

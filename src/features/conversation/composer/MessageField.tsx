@@ -1,0 +1,60 @@
+import { type KeyboardEvent, useLayoutEffect, useRef } from 'react'
+import { useNotifier } from '../../../core/container/react'
+import { useLanguage } from '../../../core/i18n/languageProvider'
+import { text } from '../../../core/i18n/text'
+import { composerProvider } from '../providers/composerProvider'
+import { useConversation } from '../widgets/ConversationScope'
+import { useChatAppearance } from '../widgets/useChatAppearance'
+import { ComposerField } from './ComposerField'
+import styles from './MessageField.module.css'
+import { useDraft } from './useDraft'
+
+/**
+ * The text belongs to the element: it is written there only when it did not come from it, so that no
+ * key, correction or composition is ever lost. The box around it holds a copy, which makes it grow.
+ */
+export function MessageField() {
+  useLanguage()
+  const { chatId } = useConversation()
+  const composer = useNotifier(composerProvider(chatId))
+  const written = useDraft((draft) => draft.text)
+  const { fontSize } = useChatAppearance()
+  const element = useRef<HTMLTextAreaElement>(null)
+  const field = useRef<ComposerField>(undefined)
+
+  useLayoutEffect(() => {
+    if (!element.current) return
+    field.current = new ComposerField(element.current)
+    return composer.connect(field.current)
+  }, [composer])
+  useLayoutEffect(() => field.current?.show(written), [written])
+
+  return (
+    <div className={styles.box} data-text={written} style={{ fontSize }}>
+      <textarea
+        ref={element}
+        className={styles.field}
+        rows={1}
+        placeholder={text('type_message')}
+        aria-label={text('message')}
+        autoCapitalize="sentences"
+        enterKeyHint="send"
+        onInput={({ currentTarget }) => composer.write(currentTarget.value)}
+        onFocus={() => composer.closePanel()}
+        onKeyDown={(event) => {
+          if (!isSendKey(event)) return
+          event.preventDefault()
+          composer.send()
+        }}
+      />
+    </div>
+  )
+}
+
+/** The code of a key that an input method has taken for itself. */
+const TAKEN = 229
+
+/** Enter also ends a composition; Safari tells of that only by the code. */
+function isSendKey({ key, shiftKey, keyCode, nativeEvent }: KeyboardEvent): boolean {
+  return key === 'Enter' && !shiftKey && !nativeEvent.isComposing && keyCode !== TAKEN
+}

@@ -1,0 +1,26 @@
+import { localized, type Texts } from '../../../core/i18n/localized'
+import { chatPreviewLabel } from '../../inbox/utils/chatPreviewLabel'
+import type { MessageItem, MessageItemType, ReplyInfo } from '../../messages/models/MessageItem'
+
+const media: Partial<Record<MessageItemType, Texts>> = {
+  video: { zhCN: '🎬 视频', zhTW: '🎬 影片', en: '🎬 Video' },
+  image: { zhCN: '📷 图片', zhTW: '📷 圖片', en: '📷 Photo' },
+  voice: { zhCN: '🎤 语音消息', zhTW: '🎤 語音訊息', en: '🎤 Voice message' },
+}
+
+const file: Texts = { zhCN: '文件', zhTW: '檔案', en: 'File' }
+
+/** A message in one line, for the strip above the field. */
+export function messagePreview({ type, content, fileName }: MessageItem): string {
+  if (type === 'file') return `📎 ${fileName || localized(file)}`
+  if (type === 'redPacket' || type === 'transfer') return chatPreviewLabel(type)
+  const label = media[type]
+  return label ? localized(label) : content
+}
+
+/** What the others read above a reply: the quoted words, or what was quoted when it had none. */
+export function quoteOf(message: MessageItem): ReplyInfo {
+  const { id, senderName, type, content } = message
+  const hasWords = content.trim() !== '' && type !== 'redPacket' && type !== 'transfer'
+  return { msgId: id, senderName, content: hasWords ? content : messagePreview(message) }
+}

@@ -1,0 +1,31 @@
+import { Notifier } from '../../../core/container/Notifier'
+import { notifierFamily } from '../../../core/container/provider'
+import { hapticTick } from '../../../platform/haptics'
+import type { MessageItem } from '../../messages/models/MessageItem'
+import type { PressPoint } from '../bubbles/pressHandlers'
+
+interface OpenMenu {
+  readonly message: MessageItem
+  readonly at: PressPoint
+}
+
+/** The message whose menu is open. */
+export class MessageMenuNotifier extends Notifier<OpenMenu | undefined> {
+  constructor() {
+    super(undefined)
+  }
+
+  open(message: MessageItem, at: PressPoint): void {
+    hapticTick('medium')
+    this.publish({ message, at })
+  }
+
+  close(): void {
+    this.publish(undefined)
+  }
+}
+
+export const messageMenuProvider = notifierFamily(
+  (_, _chatId: string) => new MessageMenuNotifier(),
+  { releaseAfter: 0 },
+)

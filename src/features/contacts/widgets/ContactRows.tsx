@@ -1,0 +1,36 @@
+import { type ReactNode, useRef } from 'react'
+import { Virtualizer } from 'virtua'
+import { closeKeyboard } from '../../../shared/utils/closeKeyboard'
+import { PullToRefresh } from '../../../shared/widgets/PullToRefresh'
+import type { ContactItem } from '../models/ContactItem'
+import type { ContactSection } from '../utils/groupByLetter'
+import styles from './ContactRows.module.css'
+
+interface Props {
+  sections: readonly ContactSection[]
+  /** Draws one contact. */
+  children: (contact: ContactItem) => ReactNode
+  onRefresh: () => Promise<unknown>
+}
+
+/** Any number of contacts under their letters. */
+export function ContactRows({ sections, children, onRefresh }: Props) {
+  const scroller = useRef<HTMLDivElement>(null)
+  const rows = sections.flatMap(({ letter, contacts }) =>
+    contacts.map((contact, index) => ({ contact, letter: index === 0 ? letter : undefined })),
+  )
+  return (
+    <PullToRefresh className={styles.list} scroller={scroller} onRefresh={onRefresh}>
+      <div onTouchMove={closeKeyboard}>
+        <Virtualizer data={rows} scrollRef={scroller}>
+          {({ contact, letter }) => (
+            <div key={contact.stableKey} className={styles.entry}>
+              {letter && <h2 className={styles.letter}>{letter}</h2>}
+              {children(contact)}
+            </div>
+          )}
+        </Virtualizer>
+      </div>
+    </PullToRefresh>
+  )
+}

@@ -1,0 +1,27 @@
+import { memo } from 'react'
+import { AvatarWidget } from '../../../shared/widgets/avatar/AvatarWidget'
+import type { ContactItem } from '../models/ContactItem'
+import styles from './ContactTickRow.module.css'
+
+interface Props {
+  contact: ContactItem
+  isTicked: boolean
+  onToggle: (contact: ContactItem) => void
+}
+
+/** A contact that can be chosen among others. */
+export const ContactTickRow = memo(function ContactTickRow({ contact, isTicked, onToggle }: Props) {
+  const { id, name, avatar } = contact
+  return (
+    <label className={styles.row}>
+      <input
+        type="checkbox"
+        className={styles.mark}
+        checked={isTicked}
+        onChange={() => onToggle(contact)}
+      />
+      <AvatarWidget name={name} avatarUrl={avatar} userId={id} size={40} />
+      <span className={styles.name}>{name}</span>
+    </label>
+  )
+})

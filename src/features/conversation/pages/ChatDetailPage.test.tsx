@@ -1,12 +1,30 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { standIn } from '../../../../server/testing/standIn'
+import { standIn, type TestUser } from '../../../../server/testing/standIn'
 import { showPage, signedInContainer } from '../../../testing/startClient'
 import { ChatDetailPage } from './ChatDetailPage'
 
+async function newChat(type: 'private' | 'group' = 'private') {
+  const [ann, ben] = [await standIn.newUser(), await standIn.newUser({ nickname: 'Ben' })]
+  const chat = await standIn.openChat({ members: [ann, ben], type, name: 'Hikers' })
+  return { ann, ben, chat }
+}
+
+const messagesAgo = (user: TestUser, count: number) =>
+  Array.from({ length: count }, (_, index) => ({
+    from: user.uuid,
+    text: `Number ${index + 1}.`,
+    msgId: crypto.randomUUID(),
+    minutesAgo: count - index,
+  }))
+
+const middleOf = (element: Element) => {
+  const { top, bottom } = element.getBoundingClientRect()
+  return (top + bottom) / 2
+}
+
 test('what the other one writes appears, and what is written arrives', async () => {
-  const [ann, ben] = [await standIn.newUser(), await standIn.newUser()]
-  const chat = await standIn.openChat({ members: [ann, ben] })
+  const { ann, ben, chat } = await newChat()
   showPage(
     await signedInContainer(ann),
     <ChatDetailPage chatId={chat} name="Ben" chatType="private" />,
@@ -18,4 +36,70 @@ test('what the other one writes appears, and what is written arrives', async () 
 
   await standIn.as(ben).say(chat, 'Hello Ann')
   await expect.element(page.getByText('Hello Ann')).toBeVisible()
+})
+
+test('a message of long ago is loaded and brought into the middle, and there is a way back', async () => {
+  const { ann, ben, chat } = await newChat()
+  const messages = messagesAgo(ben, 200)
+  await standIn.seedMessages(chat, { messages })
+  const { msgId } = messages[99]!
+  showPage(
+    await signedInContainer(ann),
+    <ChatDetailPage chatId={chat} name="Ben" chatType="private" messageId={msgId} />,
+  )
+
+  const found = page.getByText('Number 100.')
+  await expect.element(found).toBeInTheDocument()
+  const timeline = document.querySelector('[data-timeline]')!
+  await vi.waitFor(() =>
+    expect(Math.abs(middleOf(found.element()) - middleOf(timeline))).toBeLessThan(40),
+  )
+
+  await standIn.as(ben).say(chat, 'Are you there?')
+  const back = page.getByRole('button', { name: '回到底部' })
+  await expect.element(back).toBeVisible()
+  await expect.element(page.getByText('1', { exact: true })).toBeVisible()
+  await back.click()
+  await expect.element(page.getByText('Are you there?')).toBeInViewport()
+  await expect.element(back).not.toBeInTheDocument()
+})
+
+test('older messages come while one scrolls up', async () => {
+  const { ann, ben, chat } = await newChat()
+  await standIn.seedMessages(chat, { messages: messagesAgo(ben, 120) })
+  showPage(
+    await signedInContainer(ann),
+    <ChatDetailPage chatId={chat} name="Ben" chatType="private" />,
+  )
+  await expect.element(page.getByText('Number 120.')).toBeInViewport()
+
+  const timeline = document.querySelector('[data-timeline]')!
+  await vi.waitFor(
+    () => {
+      timeline.scrollTop = -timeline.scrollHeight
+      expect(page.getByText('Number 1.').elements()).toHaveLength(1)
+    },
+    { timeout: 15_000 },
+  )
+})
+
+test('a pinned message leads to its place, and can be unpinned', async () => {
+  const { ann, ben, chat } = await newChat('group')
+  const messages = messagesAgo(ben, 60)
+  await standIn.seedMessages(chat, { messages })
+  const pin = { message_id: messages[4]!.msgId }
+  await standIn.as(ann).post(`/chat/${chat}/pin-message`, pin)
+  showPage(
+    await signedInContainer(ann),
+    <ChatDetailPage chatId={chat} name="Hikers" chatType="group" />,
+  )
+
+  const strip = page.getByRole('button', { name: 'Number 5.' })
+  await strip.click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Number 5.' }).click()
+  await expect.element(page.getByRole('log').getByText('Number 5.')).toBeInViewport()
+
+  await strip.click()
+  await page.getByRole('button', { name: '取消置顶' }).click()
+  await expect.element(strip).not.toBeInTheDocument()
 })

@@ -82,9 +82,10 @@ export class TimelineController {
 
   /** Draws the row's block with its neighbours, so that its true place can be measured. */
   private drawnRow(scroller: HTMLElement, id: string): HTMLElement | undefined {
+    // Also draws rows that came in a moment ago.
+    flushSync(() => this.showAll?.())
     const key = this.blockOf(id)
     if (key === undefined) return undefined
-    flushSync(() => this.showAll?.())
     flushSync(() => {
       for (const near of [key - 1, key, key + 1]) this.blocks.get(near)?.show()
     })

@@ -6,21 +6,31 @@ import styles from './SheetFrame.module.css'
 interface Props {
   dismissible: boolean
   bare: boolean
+  heights?: readonly number[]
   children: ReactNode
 }
 
-export function SheetFrame({ dismissible, bare, children }: Props) {
+export function SheetFrame({ dismissible, bare, heights, children }: Props) {
   const close = useClose()
   const leaving = useIsLeaving()
   const [layer, setLayer] = useState<HTMLElement | null>(null)
+  const classes = [styles.sheet, !bare && styles.surface, heights && styles.draggable]
   return (
     <div ref={setLayer} className={styles.layer}>
       {layer && (
-        <Drawer.Root open={!leaving} onOpenChange={(open) => !open && dismissible && close()}>
+        <Drawer.Root
+          open={!leaving}
+          onOpenChange={(open) => !open && dismissible && close()}
+          snapPoints={heights && [...heights].sort()}
+          defaultSnapPoint={heights?.[0]}
+        >
           <Drawer.Portal container={layer}>
             <Drawer.Backdrop className={styles.barrier} />
             <Drawer.Viewport className={styles.viewport}>
-              <Drawer.Popup className={bare ? styles.sheet : `${styles.sheet} ${styles.surface}`}>
+              <Drawer.Popup
+                className={classes.filter(Boolean).join(' ')}
+                style={heights && { height: `${Math.max(...heights) * 100}%` }}
+              >
                 {!bare && <div className={styles.handle} />}
                 <Drawer.Content className={styles.content}>
                   <Suspense fallback={null}>{children}</Suspense>

@@ -11,9 +11,13 @@ test.each([
 ])('a $name opens before its content has loaded its code', async ({ show }) => {
   showPage(createContainer(), null)
   let loaded = () => {}
-  const Late = lazyView(
-    () => new Promise((resolve) => (loaded = () => resolve(() => <p>Here at last</p>))),
-  )
+  const code = new Promise<void>((resolve) => {
+    loaded = resolve
+  })
+  const Late = lazyView(async () => {
+    await code
+    return () => <p>Here at last</p>
+  })
   void show(<Late />)
   await expect.element(page.getByRole('dialog')).toBeInTheDocument()
   loaded()

@@ -32,15 +32,17 @@ export function showDialog<Result>(
 interface SheetOptions extends Options {
   /** For content that draws its own surface. */
   bare?: boolean
+  /** Parts of the screen's height that it can be dragged to, the first one at the start. */
+  heights?: readonly number[]
 }
 
 /** Shows content in a sheet that rises from the bottom and can be dragged away. */
 export function showSheet<Result>(
   content: ReactNode,
-  { name, dismissible = true, bare = false }: SheetOptions = {},
+  { name, dismissible = true, bare = false, heights }: SheetOptions = {},
 ): Promise<Result | undefined> {
   return rootNavigator.push<Result>(
-    <SheetFrame dismissible={dismissible} bare={bare}>
+    <SheetFrame dismissible={dismissible} bare={bare} heights={heights}>
       {content}
     </SheetFrame>,
     { name, transition: 'sheet', seeThrough: true },

@@ -1,17 +1,15 @@
 import type { Container } from '../../../core/container/Container'
-import { lazyView } from '../../../core/router/lazyView'
 import { showSheet } from '../../../shared/widgets/showDialog'
 import { floatingNavHiddenProvider } from '../providers/floatingNavHiddenProvider'
 
-const CreateChannelSheet = lazyView(
-  async () => (await import('./CreateChannelSheet')).CreateChannelSheet,
-)
+/** Parts of the screen's height that the sheet takes; it begins with the first. */
+const HEIGHTS = [0.92, 0.55, 0.98]
 
 /** Opens the sheet in which a channel is made. The tab bar makes room for it. */
-export function showCreateChannelSheet(container: Container): void {
+export async function showCreateChannelSheet(container: Container): Promise<void> {
   const navHidden = container.notifier(floatingNavHiddenProvider)
+  const { CreateChannelSheet } = await import('./CreateChannelSheet')
   navHidden.set(true)
-  void showSheet(<CreateChannelSheet />, { name: 'createChannel', bare: true }).then(() =>
-    navHidden.set(false),
-  )
+  await showSheet(<CreateChannelSheet />, { name: 'createChannel', heights: HEIGHTS })
+  navHidden.set(false)
 }

@@ -29,6 +29,13 @@ export const messageOperations = (api: ApiClient, reader: MessageReader) => ({
     return withList({ ...reply, data: data && (await reader.readAll(data)) })
   },
 
+  /** The last few messages, for a look at the conversation from outside. */
+  async peekMessages(chatId: string, limit: number): Promise<ApiResponse<readonly Message[]>> {
+    const query = { chat_id: chatId, limit }
+    const { data, ...reply } = await api.get('/message/list', { query, read: listOf })
+    return withList({ ...reply, data: data && (await reader.readAll(data)) })
+  },
+
   /** Everything after the last message that is known. */
   async syncMessages(chatId: string, lastSeq: number): Promise<ApiResponse<readonly Message[]>> {
     const body = { chat_id: chatId, last_seq: lastSeq }

@@ -1,0 +1,25 @@
+import SearchIcon from '~icons/ic/round-search'
+import { useLanguage } from '../../../core/i18n/languageProvider'
+import { text } from '../../../core/i18n/text'
+import { useRouter } from '../../../core/router/appRouterProvider'
+import { locationFor } from '../../../core/router/routeTable'
+import styles from './SearchBox.module.css'
+
+/** Leads to the search through everything. */
+export function SearchBox() {
+  useLanguage()
+  const router = useRouter()
+  return (
+    <button
+      type="button"
+      className={styles.place}
+      data-key="inbox-search-box"
+      onClick={() => void router.push(locationFor('search'))}
+    >
+      <span className={styles.box}>
+        <SearchIcon />
+        {text('search')}
+      </span>
+    </button>
+  )
+}

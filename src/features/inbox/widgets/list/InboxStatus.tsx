@@ -1,0 +1,63 @@
+import { useNotifier, useWatch } from '../../../../core/container/react'
+import { useLanguage } from '../../../../core/i18n/languageProvider'
+import { text } from '../../../../core/i18n/text'
+import { lazyView } from '../../../../core/router/lazyView'
+import { Button } from '../../../../shared/widgets/Button'
+import { ErrorState } from '../../../../shared/widgets/MobileStatusView'
+import { ChatListSkeletonItem } from '../../../../shared/widgets/ShimmerLoading'
+import { showSheet } from '../../../../shared/widgets/showDialog'
+import type { ContactItem } from '../../../contacts/models/ContactItem'
+import { chatListProvider } from '../../providers/chatListProvider'
+import { inboxStageProvider } from '../../providers/inboxStageProvider'
+import { useInboxActions } from '../useInboxActions'
+import styles from './InboxStatus.module.css'
+
+const NewChatSheet = lazyView(async () => (await import('../create/NewChatSheet')).NewChatSheet)
+
+/** Stands where the conversations would, when there are none to show. */
+export function InboxStatus() {
+  const stage = useWatch(inboxStageProvider)
+  if (stage === 'loading') return <Skeleton />
+  if (stage === 'failed') return <Failure />
+  if (stage === 'empty') return <NoChats />
+  return null
+}
+
+function Skeleton() {
+  return (
+    <div className={styles.skeleton} aria-busy="true">
+      {Array.from({ length: 8 }, (_, index) => (
+        <div key={index} className={styles.row}>
+          <ChatListSkeletonItem />
+        </div>
+      ))}
+    </div>
+  )
+}
+
+function Failure() {
+  const error = useWatch(chatListProvider, (list) => list.error)
+  const list = useNotifier(chatListProvider)
+  return (
+    <div className={styles.middle}>
+      <ErrorState message={error ?? ''} onRetry={() => void list.refresh()} />
+    </div>
+  )
+}
+
+function NoChats() {
+  useLanguage()
+  const { openContact } = useInboxActions()
+  const begin = async () => {
+    const contact = await showSheet<ContactItem>(<NewChatSheet />)
+    if (contact) await openContact(contact)
+  }
+  return (
+    <div className={styles.middle}>
+      <p className={styles.note}>{text('no_chats')}</p>
+      <Button look="text" onClick={begin}>
+        {text('start_new_chat')}
+      </Button>
+    </div>
+  )
+}

@@ -1,0 +1,40 @@
+import { useWatch } from '../../../../core/container/react'
+import { localized } from '../../../../core/i18n/localized'
+import { Spinner } from '../../../../shared/widgets/Spinner'
+import type { ChatAppearance } from '../../../settings/providers/chatAppearanceProvider'
+import type { ChatItem } from '../../models/ChatItem'
+import { chatPreviewProvider } from '../../providers/chatPreviewProvider'
+import { PreviewBubble } from './PreviewBubble'
+import styles from './PreviewMessages.module.css'
+
+interface Props {
+  chat: ChatItem
+  appearance: ChatAppearance
+}
+
+export function PreviewMessages({ chat, appearance }: Props) {
+  const { id, type } = chat
+  const { status, value = [] } = useWatch(chatPreviewProvider({ id, type }))
+  if (status === 'loading') {
+    return (
+      <span className={styles.note}>
+        <Spinner />
+      </span>
+    )
+  }
+  if (value.length === 0) {
+    return (
+      <span className={styles.note}>
+        {localized({ zhCN: '暂无消息', zhTW: '暫無消息', en: 'No messages yet' })}
+      </span>
+    )
+  }
+  return value.map((message) => (
+    <PreviewBubble
+      key={message.id}
+      message={message}
+      isPrivate={type === 'private'}
+      appearance={appearance}
+    />
+  ))
+}

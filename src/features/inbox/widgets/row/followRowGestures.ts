@@ -1,0 +1,119 @@
+/** How far a finger may stray before it is no tap any more, in pixels. */
+const SLOP = 8
+const LONG_PRESS_MS = 500
+
+/** The width of the four buttons under a row, and how far the row has to be slid to lay them open. */
+export const OPEN_OFFSET = 280
+const OPEN_BEYOND = 140
+
+export interface RowGestures {
+  /** Whether this row may be slid now. */
+  readonly maySlide: () => boolean
+  readonly onSlideStart: () => void
+  readonly onSlideEnd: (isOpen: boolean) => void
+  /** Also called for the secondary mouse button and the keyboard's menu key. */
+  readonly onLongPress: () => void
+}
+
+/** One press of a finger or button, until it is let go. */
+interface Press {
+  readonly pointerId: number
+  readonly x: number
+  readonly y: number
+  lastX: number
+  isSliding: boolean
+}
+
+/**
+ * Tells slide, long press and tap apart: whatever one press turns out to be, it is nothing else as well.
+ * The row moves through `--slide`, so that nothing is drawn by React under a moving finger.
+ */
+export function followRowGestures(row: HTMLElement, gestures: RowGestures): () => void {
+  let press: Press | undefined
+  let timer: ReturnType<typeof setTimeout> | undefined
+  /** The press was more than a tap, so the click that may follow is none. */
+  let isSpent = false
+
+  const longPress = () => {
+    clearTimeout(timer)
+    isSpent = press !== undefined
+    press = undefined
+    gestures.onLongPress()
+  }
+
+  const begin = (event: PointerEvent) => {
+    if (!event.isPrimary || event.button !== 0) return
+    const { pointerId, clientX: x, clientY: y } = event
+    isSpent = false
+    press = { pointerId, x, y, lastX: x, isSliding: false }
+    timer = setTimeout(longPress, LONG_PRESS_MS)
+  }
+
+  const move = ({ pointerId, clientX, clientY }: PointerEvent) => {
+    if (press?.pointerId !== pointerId) return
+    if (press.isSliding) {
+      const offset = offsetOf(row) + press.lastX - clientX
+      press.lastX = clientX
+      slideTo(row, Math.min(OPEN_OFFSET, Math.max(0, offset)))
+      return
+    }
+    const across = Math.abs(clientX - press.x)
+    const along = Math.abs(clientY - press.y)
+    if (Math.max(across, along) < SLOP) return
+    clearTimeout(timer)
+    const isClosing = clientX > press.x
+    if (across <= along || !gestures.maySlide() || (isClosing && offsetOf(row) === 0)) {
+      press = undefined
+      return
+    }
+    isSpent = true
+    press.isSliding = true
+    press.lastX = clientX
+    row.setPointerCapture(pointerId)
+    row.dataset.held = ''
+    gestures.onSlideStart()
+  }
+
+  const end = ({ pointerId }: PointerEvent) => {
+    clearTimeout(timer)
+    // The click of this press comes first.
+    setTimeout(() => {
+      isSpent = false
+    })
+    if (press?.pointerId !== pointerId) return
+    const { isSliding } = press
+    press = undefined
+    if (!isSliding) return
+    delete row.dataset.held
+    gestures.onSlideEnd(offsetOf(row) > OPEN_BEYOND)
+  }
+
+  const click = (event: MouseEvent) => {
+    if (isSpent) event.stopPropagation()
+  }
+
+  /** Comes with the secondary button and the menu key, and on some phones with a long press. */
+  const menu = (event: MouseEvent) => {
+    event.preventDefault()
+    if (!isSpent) longPress()
+  }
+
+  const listening = new AbortController()
+  const { signal } = listening
+  row.addEventListener('pointerdown', begin, { signal })
+  row.addEventListener('pointermove', move, { signal })
+  row.addEventListener('pointerup', end, { signal })
+  row.addEventListener('pointercancel', end, { signal })
+  row.addEventListener('click', click, { signal, capture: true })
+  row.addEventListener('contextmenu', menu, { signal })
+  return () => {
+    clearTimeout(timer)
+    listening.abort()
+  }
+}
+
+export function slideTo(row: HTMLElement, offset: number): void {
+  row.style.setProperty('--slide', `${offset}px`)
+}
+
+const offsetOf = (row: HTMLElement) => Number.parseFloat(row.style.getPropertyValue('--slide')) || 0

@@ -3,14 +3,18 @@ import { page } from 'vitest/browser'
 import { standIn, type TestUser } from '../../server/testing/standIn'
 import { type Container, createContainer } from '../core/container/Container'
 import { appRouterProvider } from '../core/router/appRouterProvider'
+import { rootNavigator } from '../core/router/StackNavigator'
 import { apiClientProvider } from '../core/services/api/apiClientProvider'
 import { authServiceProvider } from '../core/services/api/authServiceProvider'
 import { systemSettingsProvider } from '../core/services/api/systemSettingsProvider'
 import { systemSettingsServiceProvider } from '../core/services/api/systemSettingsServiceProvider'
 import { webSocketServiceProvider } from '../core/services/socket/webSocketServiceProvider'
+import { OfflineMessageQueue } from '../core/services/storage/OfflineMessageQueue'
+import { chatEditModeProvider } from '../features/inbox/providers/chatEditModeProvider'
 import { address } from '../platform/address'
 import { showClient } from '../testing/showClient'
 import { signedInContainer } from '../testing/startClient'
+import { callServiceProvider } from './notBuiltYet/calls'
 import { pushNotificationServiceProvider } from './notBuiltYet/pushes'
 
 let ann: TestUser
@@ -58,6 +62,7 @@ test('a tab comes back as it was left', async () => {
 test('the badges count unread messages and people who wait for an answer', async () => {
   const chat = await standIn.openChat({ members: [ann, ben] })
   await standIn.seedMessages(chat, { messages: [{ from: ben.uuid, text: 'Hi' }], unread: 1 })
+  await standIn.as(ann).post('/user-settings/bulletins/read', { id: 1_000 })
   await openClient('/settings')
   await expect.element(tab('消息, 1')).toBeVisible()
   await standIn.as(ben).post('/contact/add', { user_id: ann.uuid, message: '' })
@@ -71,6 +76,20 @@ test('a tab that the server takes away is left', async () => {
   container.invalidate(systemSettingsProvider)
   await expect.element(tab('朋友圈')).not.toBeInTheDocument()
   await expect.element(tab('发现')).toHaveAttribute('aria-selected', 'true')
+})
+
+test('the bar makes room for whatever lies above the tabs’ first pages', async () => {
+  const container = await openClient()
+  const bar = page.getByRole('tablist')
+  container.notifier(chatEditModeProvider).set(true)
+  await expect.element(bar).not.toBeInTheDocument()
+  container.notifier(chatEditModeProvider).set(false)
+  await expect.element(bar).toBeVisible()
+
+  void container.notifier(appRouterProvider).push('/contacts/groups')
+  await expect.element(bar).not.toBeInTheDocument()
+  container.notifier(appRouterProvider).back()
+  await expect.element(bar).toBeVisible()
 })
 
 test('only a second press of the back button leaves the tabs', async () => {
@@ -157,4 +176,50 @@ test('when the server demands a phone number, its page opens and stays', async (
   await vi.waitFor(() => expect(at(container)).toBe('/bind-phone'))
   await new Promise((done) => setTimeout(done, 500))
   expect(at(container)).toBe('/bind-phone')
+})
+
+test('what waited for the network is sent for the one who wrote it', async () => {
+  const chat = await standIn.openChat({ members: [ann, ben] })
+  await openClient()
+  const letter = { chatId: chat, type: 'text', createdAt: new Date(), retryCount: 0 } as const
+  const queue = OfflineMessageQueue.instance
+  await queue.enqueue({ ...letter, id: crypto.randomUUID(), owner: ben.uuid, content: 'From Ben' })
+  await queue.enqueue({ ...letter, id: crypto.randomUUID(), owner: ann.uuid, content: 'From Ann' })
+  await vi.waitFor(async () => {
+    const sent = await standIn.requests({ path: '/message/send', user: ann })
+    expect(sent).toMatchObject([{ body: { content: { text: 'From Ann' } } }])
+  })
+})
+
+test('a renewed token gives the live connection a new start', async () => {
+  const container = await openClient()
+  const states: string[] = []
+  container.listen(webSocketServiceProvider, (state) => states.push(state))
+  await standIn.expireToken(ann)
+  await container.read(apiClientProvider).get('/contact/requests')
+  await vi.waitFor(() => expect(states.at(-1)).toBe('connected'))
+})
+
+test('a call that was answered outside the client opens its page once', async () => {
+  const container = await openClient()
+  const calls = container.notifier(callServiceProvider)
+  calls.publish({ state: 'incoming', callInfo: { callId: 'c' } })
+  calls.publish({ state: 'connecting' })
+  await vi.waitFor(() => expect(at(container)).toBe('/call'))
+  calls.publish({ state: 'connected' })
+  calls.onIncomingCall?.({ callId: 'd' })
+  calls.onIncomingCall?.({ callId: 'd' })
+  expect(rootNavigator.routes.map(({ name }) => name)).toEqual(['shell', 'call', 'incoming-call'])
+})
+
+test('coming back to the client asks for its settings, at most once a minute', async () => {
+  const container = await openClient()
+  const ask = vi.spyOn(container.read(systemSettingsServiceProvider), 'getSettings')
+  const visibility = vi.spyOn(document, 'visibilityState', 'get')
+  for (const state of ['hidden', 'visible', 'hidden', 'visible'] as const) {
+    visibility.mockReturnValue(state)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  visibility.mockRestore()
+  expect(ask.mock.calls).toEqual([[{ forceRefresh: true }]])
 })

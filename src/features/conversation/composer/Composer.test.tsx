@@ -1,0 +1,133 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { cdp, page, userEvent } from 'vitest/browser'
+import { standIn, type TestUser } from '../../../../server/testing/standIn'
+import type { Container } from '../../../core/container/Container'
+import { rootNavigator } from '../../../core/router/StackNavigator'
+import { showPage, signedInContainer } from '../../../testing/startClient'
+import { ChatDetailPage } from '../pages/ChatDetailPage'
+
+const field = page.getByRole('textbox', { name: '消息' })
+const send = page.getByRole('button', { name: '发送' })
+const input = () => field.element() as HTMLTextAreaElement
+const said = (text: string) => page.getByRole('log').getByText(text, { exact: true })
+
+let ann: TestUser
+let ben: TestUser
+let chat: string
+let container: Container
+
+beforeEach(async () => {
+  ann = await standIn.newUser()
+  ben = await standIn.newUser({ nickname: 'Ben' })
+  chat = await standIn.openChat({ members: [ann, ben] })
+  container = await signedInContainer(ann)
+  openPage()
+})
+afterEach(() => standIn.reset())
+
+const openPage = () =>
+  showPage(container, <ChatDetailPage chatId={chat} name="Ben" chatType="private" />)
+
+test('sending leaves the keyboard open, and the field free for the next message', async () => {
+  await field.fill('One')
+  await send.click()
+  expect(document.activeElement).toBe(input())
+  await userEvent.keyboard('Two{Enter}')
+  await expect.element(said('One')).toBeVisible()
+  await expect.element(said('Two')).toBeVisible()
+  expect(input().value).toBe('')
+})
+
+test('what was begun is there again when the conversation is opened once more', async () => {
+  await standIn.as(ben).say(chat, 'When?')
+  await openMenu('When?')
+  await page.getByRole('button', { name: '引用' }).click()
+  await field.fill('At ei')
+  rootNavigator.setPages([{ page: null }])
+  await expect.element(field).not.toBeInTheDocument()
+
+  openPage()
+  await expect.element(field).toHaveValue('At ei')
+  await userEvent.type(field, 'ght')
+  await send.click()
+  const newest = () => standIn.as(ben).get<unknown[]>(`/message/list?chat_id=${chat}&limit=1`)
+  await expect
+    .poll(newest)
+    .toMatchObject([{ content: { text: 'At eight' }, reply_to: { content: 'When?' } }])
+})
+
+test('a refused message is told, and its text is back in the field', async () => {
+  await standIn.fault({ path: '/message/send', refuse: { code: 403, message: '用户不存在' } })
+  await field.fill('Hello')
+  await send.click()
+  await expect.element(page.getByText('用户不存在')).toBeVisible()
+  await expect.element(field).toHaveValue('Hello')
+  expect(said('Hello').elements()).toHaveLength(0)
+})
+
+test('a message is edited; a refused edit stays in the field', async () => {
+  await field.fill('Nine')
+  await send.click()
+  await openMenu('Nine')
+  await page.getByRole('button', { name: '编辑' }).click()
+  await standIn.fault({ path: '/message/edit', refuse: { code: 400 } })
+  await field.fill('Ten')
+  await send.click()
+  await expect.element(page.getByText('编辑失败')).toBeVisible()
+  await expect.element(field).toHaveValue('Ten')
+  await expect.element(page.getByText('编辑消息')).toBeVisible()
+
+  await send.click()
+  await expect.element(said('Ten')).toBeVisible()
+  await expect.element(page.getByText('已编辑')).toBeVisible()
+  expect(input().value).toBe('')
+})
+
+test('an emoji goes out by itself; the deletion key takes what is selected, or a whole letter', async () => {
+  await field.fill('Hello 👨‍👩‍👧')
+  await page.getByRole('button', { name: '表情' }).click()
+  await page.getByRole('button', { name: '😂' }).click()
+  await expect.element(said('😂')).toBeInTheDocument()
+  await expect.element(field).toHaveValue('Hello 👨‍👩‍👧')
+
+  const erase = page.getByRole('button', { name: '删除' })
+  await erase.click()
+  await expect.element(field).toHaveValue('Hello ')
+  input().setSelectionRange(0, 5)
+  await erase.click()
+  await expect.element(field).toHaveValue(' ')
+})
+
+test('a composition goes on undisturbed, and is not sent before its characters are chosen', async () => {
+  await field.click()
+  const keyboard = cdp()
+  await keyboard.send('Input.imeSetComposition', { text: 'ni', selectionStart: 2, selectionEnd: 2 })
+  await expect.element(field).toHaveValue('ni')
+  await send.click()
+  expect(input().value).toBe('ni')
+  await keyboard.send('Input.insertText', { text: '你' })
+  await send.click()
+  await expect.element(said('你')).toBeVisible()
+  expect(input().value).toBe('')
+})
+
+test('the messages give way by what the field grows, to the pixel', async () => {
+  await standIn.seedMessages(chat, { count: 40 })
+  openPage()
+  const last = await vi.waitFor(() => {
+    const rows = document.querySelectorAll('[data-row]')
+    expect(rows.length).toBeGreaterThan(20)
+    return rows[rows.length - 1]!
+  })
+  const box = () => ({ row: last.getBoundingClientRect(), field: input().getBoundingClientRect() })
+  const before = box()
+  await field.fill('One\nTwo\nThree\nFour')
+  const after = box()
+  const growth = after.field.height - before.field.height
+  expect(growth).toBeGreaterThan(20)
+  expect(before.row.bottom - after.row.bottom).toBeCloseTo(growth, 1)
+})
+
+async function openMenu(text: string): Promise<void> {
+  await said(text).click({ button: 'right' })
+}

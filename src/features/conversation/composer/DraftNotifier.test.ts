@@ -1,0 +1,53 @@
+import { beforeEach, expect, test } from 'vitest'
+import { messageRow } from '../../../testing/messageRow'
+import { mentionedIn } from './Draft'
+import { DraftNotifier } from './DraftNotifier'
+
+const old = messageRow({ content: 'See you at nine' })
+
+let draft: DraftNotifier
+beforeEach(() => {
+  draft = new DraftNotifier()
+})
+
+test('an edit puts the begun text aside and gives it back', () => {
+  draft.write('By the way')
+  draft.edit(old)
+  expect(draft.state).toMatchObject({ text: 'See you at nine', editing: old })
+  draft.cancelEdit()
+  expect(draft.state).toEqual({ text: 'By the way', mentions: [] })
+})
+
+test('a refused text comes back at once when the field is free, else after the next message', () => {
+  draft.write('refused')
+  const refused = draft.take()
+  draft.giveBack(refused)
+  expect(draft.state.text).toBe('refused')
+
+  draft.take()
+  draft.write('the next one')
+  draft.giveBack(refused)
+  expect(draft.take().text).toBe('the next one')
+  expect(draft.state.text).toBe('refused')
+})
+
+test('a refused edit stands in the field again, not the text that it had interrupted', () => {
+  draft.write('By the way')
+  draft.edit(old)
+  draft.write('See you at ten')
+  const edit = draft.take()
+  expect(draft.state.text).toBe('By the way')
+  draft.giveBack(edit)
+  expect(draft.state).toMatchObject({ text: 'See you at ten', editing: old })
+  draft.cancelEdit()
+  expect(draft.state.text).toBe('By the way')
+})
+
+test('only those are mentioned whose name still stands in the text', () => {
+  const mentions = [
+    { userId: '1', name: 'Ann' },
+    { userId: '2', name: 'Anna' },
+    { userId: '3', name: 'Ben' },
+  ]
+  expect(mentionedIn({ text: 'Hi @Anna , hi @Ben', mentions })).toEqual(['2', '3'])
+})

@@ -25,6 +25,7 @@ import { ChatBackgrounds } from './ChatBackgrounds'
 import { ConversationForms } from './ConversationForms'
 import { Cropping } from './Cropping'
 import { Emoji } from './Emoji'
+import { Lists } from './Lists'
 import { Names } from './Names'
 import { Pictures } from './Pictures'
 import { StatusViews } from './StatusViews'
@@ -58,6 +59,7 @@ function Gallery() {
         <Overlays />
         <ActionMenus />
         <StatusViews />
+        <Lists />
         <Names />
         <Avatars />
         <ChatBackgrounds />

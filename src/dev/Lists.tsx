@@ -1,0 +1,30 @@
+import { useState } from 'react'
+import StarIcon from '~icons/ic/outline-star'
+import { delay } from '../core/utils/delay'
+import { AppSnackBar } from '../shared/widgets/AppSnackBar'
+import { ListCard, ListRow } from '../shared/widgets/ListRow'
+import { PullToRefresh } from '../shared/widgets/PullToRefresh'
+
+export function Lists() {
+  const [pulls, setPulls] = useState(0)
+  const refresh = async () => {
+    await delay(800)
+    setPulls(pulls + 1)
+  }
+  return (
+    <section>
+      <h2>ListCard, ListRow, PullToRefresh</h2>
+      <PullToRefresh onRefresh={refresh}>
+        <ListCard>
+          <ListRow
+            leading={<StarIcon />}
+            title="Pull me down"
+            value={`${pulls} times`}
+            onTap={() => AppSnackBar.show('Tapped')}
+          />
+          <ListRow leading={<StarIcon />} title="Another row" onTap={() => {}} />
+        </ListCard>
+      </PullToRefresh>
+    </section>
+  )
+}

@@ -11,11 +11,11 @@ import { systemSettingsServiceProvider } from '../core/services/api/systemSettin
 import { webSocketServiceProvider } from '../core/services/socket/webSocketServiceProvider'
 import { OfflineMessageQueue } from '../core/services/storage/OfflineMessageQueue'
 import { chatEditModeProvider } from '../features/inbox/providers/chatEditModeProvider'
+import { callServiceProvider } from '../features/notBuiltYet/calls'
+import { pushNotificationServiceProvider } from '../features/notBuiltYet/pushes'
 import { address } from '../platform/address'
 import { showClient } from '../testing/showClient'
 import { signedInContainer } from '../testing/startClient'
-import { callServiceProvider } from './notBuiltYet/calls'
-import { pushNotificationServiceProvider } from './notBuiltYet/pushes'
 
 let ann: TestUser
 let ben: TestUser

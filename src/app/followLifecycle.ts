@@ -2,9 +2,9 @@ import type { Container } from '../core/container/Container'
 import { authServiceProvider } from '../core/services/api/authServiceProvider'
 import { systemSettingsProvider } from '../core/services/api/systemSettingsProvider'
 import { systemSettingsServiceProvider } from '../core/services/api/systemSettingsServiceProvider'
+import { pushNotificationServiceProvider } from '../features/notBuiltYet/pushes'
 import { lifecycle } from '../platform/lifecycle'
 import { restoreSystemCall } from './calls/restoreSystemCall'
-import { pushNotificationServiceProvider } from './notBuiltYet/pushes'
 
 const SETTINGS_PAUSE_MS = 60_000
 

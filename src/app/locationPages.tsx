@@ -4,9 +4,9 @@ import type { LocationPages } from '../core/router/LocationPage'
 import { lazyView } from '../core/router/lazyView'
 import { type RouteMatch, type RouteName, routeTable } from '../core/router/routeTable'
 import { chatTypeFromName } from '../core/services/chat/models/ChatType'
+import { NotBuiltYetPage } from '../features/notBuiltYet/NotBuiltYetPage'
 import { SplashPage } from '../features/splash/pages/SplashPage'
 import { ErrorState, LoadingState } from '../shared/widgets/MobileStatusView'
-import { NotBuiltYetPage } from './notBuiltYet/NotBuiltYetPage'
 import { UnknownPage } from './UnknownPage'
 
 const HomePage = lazyView(async () => (await import('../features/home/pages/HomePage')).HomePage)

@@ -1,7 +1,7 @@
 import type { Container } from '../../core/container/Container'
+import { callServiceProvider } from '../../features/notBuiltYet/calls'
 import { AppSnackBar } from '../../shared/widgets/AppSnackBar'
 import { openCallPage, openIncomingCallPage } from '../calls/callPages'
-import { callServiceProvider } from '../notBuiltYet/calls'
 
 const FAILURE_SHOWN_MS = 3_000
 

@@ -1,0 +1,66 @@
+import type { Locator, Page } from 'playwright'
+import { test } from 'vitest'
+import { openPhone } from './browser'
+import { signIn } from './signIn'
+
+const field = (page: Page) => page.getByRole('textbox', { name: '消息' })
+const messages = (page: Page) => page.getByRole('log')
+
+async function say(page: Page, text: string): Promise<void> {
+  await field(page).fill(text)
+  await page.getByRole('button', { name: '发送', exact: true }).click()
+}
+
+/** Holds a finger on the message until its menu opens, and takes an entry. */
+async function choose(page: Page, message: Locator, action: string): Promise<void> {
+  await message.scrollIntoViewIfNeeded()
+  const box = await message.boundingBox()
+  if (!box) throw new Error('The message is not there')
+  const finger = await page.context().newCDPSession(page)
+  const touchPoints = [{ x: box.x + 8, y: box.y + 8 }]
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
+  const entry = page.getByRole('button', { name: action, exact: true })
+  await entry.waitFor()
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await entry.click()
+}
+
+test('two people type, answer, read, edit and recall, also through a gap in the network', async () => {
+  const [alice, bob] = await Promise.all([openPhone(), openPhone()])
+  await Promise.all([signIn(alice, 'alice'), signIn(bob, 'bob')])
+  await alice.getByRole('button', { name: 'Bob Miller' }).click()
+  await bob.getByRole('button', { name: 'Alice Chen' }).click()
+
+  const question = `When? ${Date.now()}`
+  await field(alice).pressSequentially(question)
+  // The conversation list below tells it too.
+  const typing = bob.getByText('正在输入').last()
+  await typing.waitFor()
+  await alice.keyboard.press('Enter')
+  await messages(bob).getByText(question).waitFor()
+  await typing.waitFor({ state: 'detached' })
+  await messages(alice).getByRole('img', { name: '已读' }).last().waitFor()
+
+  await choose(bob, messages(bob).getByText(question), '引用')
+  await say(bob, 'Half past six')
+  const answer = messages(alice).locator('[data-row]').last()
+  await answer.getByText(question).waitFor()
+  await answer.getByText('Half past six').waitFor()
+
+  await choose(bob, messages(bob).getByText('Half past six'), '编辑')
+  await say(bob, 'Half past seven')
+  await answer.getByText('Half past seven').waitFor()
+  await answer.getByText('已编辑').waitFor()
+
+  const text = `From the tunnel ${Date.now()}`
+  await field(alice).fill(text.slice(0, 8))
+  await alice.context().setOffline(true)
+  await say(alice, text)
+  await messages(alice).getByText(text).waitFor()
+  await alice.context().setOffline(false)
+  await messages(bob).getByText(text).waitFor()
+
+  await choose(alice, messages(alice).getByText(text), '撤回')
+  await messages(bob).getByText('对方撤回了一条消息').last().waitFor()
+  await messages(bob).getByText(text).waitFor({ state: 'detached' })
+})

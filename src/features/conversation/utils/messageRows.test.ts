@@ -69,7 +69,10 @@ test('only the rows that show something else are new objects', () => {
   const rows = messageRows(before, [])
   const arrived = messageRow({ seq: 4, createdAt: at(11, 1) })
   const [newest, ...others] = before.messages
-  const reacted = { ...others[1]!, reactions: [{ emoji: '👍', userId: 'ann', userName: 'Ann', createdAt: at(12) }] }
+  const reacted = {
+    ...others[1]!,
+    reactions: [{ emoji: '👍', userId: 'ann', userName: 'Ann', createdAt: at(12) }],
+  }
 
   const withNew = messageRows({ ...before, messages: [arrived, newest!, ...others] }, rows)
   expect(withNew.map((row, index) => row === rows[index])).toEqual([true, true, false, false])

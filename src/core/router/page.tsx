@@ -48,6 +48,12 @@ export function useIsOnTop(): boolean {
   return useSyncExternalStore(topmostPage.subscribe, () => topmostPage.current() === route)
 }
 
+/** For work that waits: the answer tells at any later moment what `useIsOnTop` tells a view. */
+export function useTopCheck(): () => boolean {
+  const { route } = usePage()
+  return useCallback(() => topmostPage.current() === route, [route])
+}
+
 /** True while the page moves away, for content that has a way out of its own. */
 export function useIsLeaving(): boolean {
   return usePage().leaving

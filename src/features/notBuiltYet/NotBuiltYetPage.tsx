@@ -7,7 +7,10 @@ import type { RouteName } from '../../core/router/routeTable'
 import { MobileStatusView } from '../../shared/widgets/MobileStatusView'
 import { Page } from '../../shared/widgets/Page'
 
-const titles: Partial<Record<RouteName, Texts>> = {
+/** Some pages will have no location. */
+type Missing = RouteName | 'userReport' | 'favorites'
+
+const titles: Partial<Record<Missing, Texts>> = {
   search: texts.search,
   searchUsers: texts.search_user,
   contacts: texts.nav_address_book,
@@ -29,10 +32,12 @@ const titles: Partial<Record<RouteName, Texts>> = {
   fileAssistant: { zhCN: '文件传输助手', zhTW: '檔案傳輸助手', en: 'File transfer' },
   membership: { zhCN: '会员', zhTW: '會員', en: 'Membership' },
   wallet: { zhCN: '钱包', zhTW: '錢包', en: 'Wallet' },
+  userReport: texts.report,
+  favorites: { zhCN: '收藏', zhTW: '收藏', en: 'Favorites' },
 }
 
 /** Says plainly that a page is not there yet. Goes when the last location has its page. */
-export function NotBuiltYetPage({ name }: { name: RouteName }) {
+export function NotBuiltYetPage({ name }: { name: Missing }) {
   useLanguage()
   const { canPop } = useNavigator()
   const title = titles[name]

@@ -1,8 +1,18 @@
 import { Notifier } from '../../core/container/Notifier'
 import { notifierProvider } from '../../core/container/provider'
+import { localized } from '../../core/i18n/localized'
 import type { JsonObject } from '../../core/utils/json'
 
-// What the root view needs of calls and meetings. Nobody can call yet: nothing here does anything.
+// What others need of calls and meetings. Nobody can call yet: nothing here does anything.
+
+export type CallType = 'voice' | 'video'
+
+/** The person to call, and what the page of the call shows of them. */
+export interface CallTarget {
+  readonly uuid: string
+  readonly name: string
+  readonly avatar: string | undefined
+}
 
 export type CallState = 'idle' | 'outgoing' | 'incoming' | 'connecting' | 'connected' | 'ended'
 
@@ -13,6 +23,8 @@ export interface CallInfo {
 export interface CallServiceState {
   readonly state: CallState
   readonly callInfo?: CallInfo
+  /** Why the last call failed, for the user. */
+  readonly errorMessage?: string
 }
 
 export class CallService extends Notifier<CallServiceState> {
@@ -27,6 +39,12 @@ export class CallService extends Notifier<CallServiceState> {
     super({ state: 'idle' })
   }
 
+  /** Begins a call; false when it could not begin, or when another one is just beginning. */
+  async startCall(_target: CallTarget, _type: CallType): Promise<boolean> {
+    this.publish({ ...this.state, errorMessage: localized(noCallsYet) })
+    return false
+  }
+
   /** Takes over a call that the system's call screen holds; false when there is none. */
   async restoreIncomingCallFromSystem(): Promise<boolean> {
     return false
@@ -38,6 +56,12 @@ export class CallService extends Notifier<CallServiceState> {
   async handlePendingNativeCallAction(_payload: JsonObject): Promise<boolean> {
     return false
   }
+}
+
+const noCallsYet = {
+  zhCN: '通话功能还在制作中，暂时无法使用',
+  zhTW: '通話功能還在製作中，暫時無法使用',
+  en: 'Calls are not built yet. They cannot be used for now.',
 }
 
 export const callServiceProvider = notifierProvider(() => new CallService())

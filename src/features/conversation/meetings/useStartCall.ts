@@ -1,10 +1,41 @@
+import { useContainer, useNotifier } from '../../../core/container/react'
+import { localized } from '../../../core/i18n/localized'
 import { useRouter } from '../../../core/router/appRouterProvider'
 import { locationFor } from '../../../core/router/routeTable'
-
-export type CallType = 'voice' | 'video'
+import { GlobalHaptics } from '../../../core/services/alerts/GlobalHaptics'
+import { publicDisplayName } from '../../../core/utils/publicIdentity'
+import { AppSnackBar } from '../../../shared/widgets/AppSnackBar'
+import { type CallType, callServiceProvider } from '../../notBuiltYet/calls'
+import { conversationProvider } from '../providers/conversationProvider'
+import { knownChatProvider } from '../providers/knownChatProvider'
+import { useConversation } from '../widgets/ConversationScope'
+import { useResolvePrivatePeer } from './useResolvePrivatePeer'
 
 /** Calls the other person of this private conversation. */
-export function useStartCall(): (type: CallType) => void {
+export function useStartCall(): (type: CallType) => Promise<void> {
+  const { chatId, ...page } = useConversation()
+  const container = useContainer()
   const router = useRouter()
-  return () => void router.push(locationFor('call'))
+  const conversation = useNotifier(conversationProvider(chatId))
+  const resolvePeer = useResolvePrivatePeer()
+
+  return async (type) => {
+    if (container.read(knownChatProvider(chatId)).isSelf) return
+    const guard = conversation.captureChat()
+    const uuid = await resolvePeer()
+    if (!uuid || guard.stale) return
+
+    const { detail } = container.read(knownChatProvider(chatId))
+    const name = publicDisplayName(detail?.name ?? page.name, localized(user))
+    const avatar = detail?.avatar ?? page.avatar
+    GlobalHaptics.medium()
+    const calls = container.notifier(callServiceProvider)
+    const isCalling = await calls.startCall({ uuid, name, avatar }, type)
+    if (guard.stale) return
+    if (isCalling) void router.push(locationFor('call'))
+    else AppSnackBar.show(calls.state.errorMessage ?? localized(failed))
+  }
 }
+
+const user = { zhCN: '用户', zhTW: '使用者', en: 'User' }
+const failed = { zhCN: '发起通话失败', zhTW: '發起通話失敗', en: 'Failed to start the call' }

@@ -5,6 +5,14 @@ import type { MeetingActiveInfo } from '../../../core/services/meetings/MeetingA
 import type { MeetingService } from '../../../core/services/meetings/MeetingService'
 import { meetingServiceProvider } from '../../../core/services/meetings/meetingServiceProvider'
 import { FreshRuns } from '../../../core/utils/FreshRuns'
+import { onEvent } from './onChatEvent'
+
+const MEETING_EVENTS = [
+  'meeting_started',
+  'meeting_ended',
+  'meeting_title_updated',
+  'meeting_invite',
+]
 
 /** The meeting that a group holds at the moment. */
 export class ActiveMeetingNotifier extends Notifier<MeetingActiveInfo | undefined> {
@@ -21,6 +29,11 @@ export class ActiveMeetingNotifier extends Notifier<MeetingActiveInfo | undefine
     return this.loads.run()
   }
 
+  /** The user has started this one; it is shown before the server tells of it. */
+  begin(meeting: Omit<MeetingActiveInfo, 'hasActive'>): void {
+    this.publish({ ...meeting, hasActive: true })
+  }
+
   private async loadOnce(): Promise<void> {
     const { code, data } = await this.meetings.getActiveMeeting(this.chatId)
     this.publish(code === 0 && data?.hasActive ? data : undefined)
@@ -30,7 +43,13 @@ export class ActiveMeetingNotifier extends Notifier<MeetingActiveInfo | undefine
 export const activeMeetingProvider = notifierFamily(
   (ref, chatId: string) => {
     ref.watch(accountProvider)
-    return new ActiveMeetingNotifier(ref.read(meetingServiceProvider), chatId)
+    const meeting = new ActiveMeetingNotifier(ref.read(meetingServiceProvider), chatId)
+    onEvent(ref, MEETING_EVENTS, (event) => {
+      // An event that names no conversation may be about this one.
+      if ([chatId, ''].includes(event.anyText('chat_id', ''))) void meeting.load()
+    })
+    onEvent(ref, ['reconnected'], () => void meeting.load())
+    return meeting
   },
   { releaseAfter: 0 },
 )

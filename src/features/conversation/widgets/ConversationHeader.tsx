@@ -10,6 +10,7 @@ import { EmojiStatusWidget } from '../../../shared/widgets/names/EmojiStatusWidg
 import { contactListProvider } from '../../contacts/providers/contactListProvider'
 import { chatDetailProvider } from '../../inbox/providers/chatDetailProvider'
 import { chatListProvider } from '../../inbox/providers/chatListProvider'
+import { useChannelOptions } from '../info/useChannelOptions'
 import { useConversationInfo } from '../info/useConversationInfo'
 import { headerFacts } from '../utils/headerFacts'
 import styles from './ConversationHeader.module.css'
@@ -23,14 +24,14 @@ export function ConversationHeader() {
   const detail = useWatch(chatDetailProvider(chatId)).value
   const row = useWatch(chatListProvider, (list) => list.allChats.find(({ id }) => id === chatId))
   const contacts = useWatch(contactListProvider)
-  const { showChatInfo, openConversationInfo, showMoreOptions } = useConversationInfo()
+  const { showChatInfo, openConversationInfo } = useConversationInfo()
+  const showChannelOptions = useChannelOptions()
   const facts = headerFacts({ page, detail, row, contacts })
 
-  const openInfo = () => openConversationInfo(facts.name, facts.avatar)
-  const openMore = (button: HTMLElement) => {
+  const openInfo = () => void openConversationInfo(facts.name, facts.avatar)
+  const openMore = () => {
     if (chatType === 'private') openInfo()
-    else if (chatType === 'group') showChatInfo()
-    else showMoreOptions(button)
+    else void (chatType === 'group' ? showChatInfo() : showChannelOptions())
   }
   return (
     <header className={styles.bar}>
@@ -38,7 +39,7 @@ export function ConversationHeader() {
       <button
         type="button"
         className={styles.title}
-        onClick={facts.isSelf ? openInfo : showChatInfo}
+        onClick={facts.isSelf ? openInfo : () => void showChatInfo()}
       >
         <span className={styles.name}>
           <ColoredNameWidget
@@ -55,7 +56,7 @@ export function ConversationHeader() {
         className={styles.more}
         icon={<MoreIcon />}
         label={text('more')}
-        onClick={(event) => openMore(event.currentTarget)}
+        onClick={openMore}
       />
     </header>
   )

@@ -1,0 +1,153 @@
+import AddIcon from '~icons/ic/round-add-circle-outline'
+import { useContainer, useNotifier, useWatch } from '../../../core/container/react'
+import { useLanguage } from '../../../core/i18n/languageProvider'
+import { localized, type Texts } from '../../../core/i18n/localized'
+import { text } from '../../../core/i18n/text'
+import { useClose, useNavigator } from '../../../core/router/page'
+import { publicDisplayName } from '../../../core/utils/publicIdentity'
+import { AvatarWidget } from '../../../shared/widgets/avatar/AvatarWidget'
+import { ConversationInfoRow } from '../../../shared/widgets/conversationForm/ConversationInfoRow'
+import { ConversationPeopleStrip } from '../../../shared/widgets/conversationForm/ConversationPeopleStrip'
+import { ConversationPersonTile } from '../../../shared/widgets/conversationForm/ConversationPersonTile'
+import { Page } from '../../../shared/widgets/Page'
+import { Switch } from '../../../shared/widgets/Switch'
+import { chatListProvider } from '../../inbox/providers/chatListProvider'
+import { runConversationPinAction } from '../../inbox/widgets/runConversationPinAction'
+import { UserReportPage } from '../../notBuiltYet/UserReportPage'
+import { knownChatProvider } from '../providers/knownChatProvider'
+import styles from './ConversationInfoPage.module.css'
+import { editConversationRemark } from './editConversationRemark'
+import { MomentsOfContact } from './MomentsOfContact'
+
+/** What the conversation opens once this page has closed. */
+export type InfoChoice = 'profile' | 'createGroup' | 'settings' | 'search' | 'clear'
+
+interface Props {
+  chatId: string
+  /** As the conversation's header shows them. */
+  name: string
+  avatar?: string
+}
+
+/** Everything about a private conversation besides its messages. */
+export function ConversationInfoPage(props: Props) {
+  useLanguage()
+  const { chatId } = props
+  const { isSelf } = useWatch(knownChatProvider(chatId))
+  return (
+    <div className={styles.page}>
+      <Page title={localized(texts.title)}>
+        {!isSelf && <People {...props} />}
+        <div className={styles.card}>
+          {!isSelf && <ContactRows {...props} />}
+          <MarkRows chatId={chatId} />
+          <ChoiceRow choice="settings" title={text('chat_settings')} />
+          <ChoiceRow choice="search" title={text('search')} />
+          {isSelf && <ChoiceRow choice="clear" title={localized(texts.clear)} />}
+          {!isSelf && <ReportRow {...props} />}
+        </div>
+      </Page>
+    </div>
+  )
+}
+
+function People({ chatId, name, avatar }: Props) {
+  const close = useClose<InfoChoice>()
+  const { contact, row } = useWatch(knownChatProvider(chatId))
+  const userId = row?.peerUserId ?? chatId
+  // The remark may be changed on this very page.
+  const shownName = publicDisplayName(contact?.name, name)
+  return (
+    <div className={styles.card}>
+      <ConversationPeopleStrip standalone>
+        <ConversationPersonTile
+          leading={<AvatarWidget name={shownName} avatarUrl={avatar} userId={userId} size={50} />}
+          name={shownName}
+          onTap={() => close('profile')}
+        />
+        <ConversationPersonTile
+          leading={<AddIcon className={styles.add} />}
+          name={text('add_members')}
+          onTap={() => close('createGroup')}
+        />
+      </ConversationPeopleStrip>
+    </div>
+  )
+}
+
+/** For people who are on the user's friend list. */
+function ContactRows({ chatId, name }: Props) {
+  const container = useContainer()
+  const { contact } = useWatch(knownChatProvider(chatId))
+  if (!contact) return null
+  const { remark } = contact
+  return (
+    <>
+      <ConversationInfoRow
+        title={localized(texts.remark)}
+        trailing={remark !== undefined && <span className={styles.remark}>{remark}</span>}
+        onTap={() => void editConversationRemark(container, contact)}
+      />
+      <MomentsOfContact contact={contact} name={name} />
+    </>
+  )
+}
+
+/** Only a conversation of the inbox can be pinned or muted. */
+function MarkRows({ chatId }: { chatId: string }) {
+  const { row } = useWatch(knownChatProvider(chatId))
+  const chats = useNotifier(chatListProvider)
+  return (
+    <>
+      <SwitchRow
+        title={localized(texts.pin)}
+        on={row?.isPinned}
+        onChange={() => void runConversationPinAction(() => chats.togglePin(chatId))}
+      />
+      <SwitchRow
+        title={localized(texts.mute)}
+        on={row?.isMuted}
+        onChange={() => void chats.toggleMute(chatId)}
+      />
+    </>
+  )
+}
+
+interface SwitchRowProps {
+  title: string
+  /** Nothing is known without it, and nothing can be changed. */
+  on: boolean | undefined
+  onChange: () => void
+}
+
+function SwitchRow({ title, on, onChange }: SwitchRowProps) {
+  const isUnknown = on === undefined
+  return (
+    <ConversationInfoRow
+      title={title}
+      trailing={<Switch label={title} on={on ?? false} disabled={isUnknown} onChange={onChange} />}
+    />
+  )
+}
+
+function ChoiceRow({ choice, title }: { choice: InfoChoice; title: string }) {
+  const close = useClose<InfoChoice>()
+  return <ConversationInfoRow title={title} onTap={() => close(choice)} />
+}
+
+function ReportRow({ chatId, name }: Props) {
+  const navigator = useNavigator()
+  const { peerUuid } = useWatch(knownChatProvider(chatId))
+  if (!peerUuid) return null
+  const report = () => void navigator.push(<UserReportPage userId={peerUuid} name={name} />)
+  return <ConversationInfoRow title={localized(texts.report)} onTap={report} />
+}
+
+const texts = {
+  title: { zhCN: '聊天信息', zhTW: '聊天資訊', en: 'Chat info' },
+  remark: { zhCN: '备注', zhTW: '備註', en: 'Remark' },
+  pin: { zhCN: '会话置顶', zhTW: '會話置頂', en: 'Pin chat' },
+  mute: { zhCN: '消息免打扰', zhTW: '訊息免打擾', en: 'Mute notifications' },
+  clear: { zhCN: '清空聊天记录', zhTW: '清空聊天記錄', en: 'Clear chat history' },
+  report: { zhCN: '投诉', zhTW: '投訴', en: 'Report' },
+} satisfies Record<string, Texts>

@@ -1,0 +1,46 @@
+import type { Container } from '../../../core/container/Container'
+import { localized, type Texts } from '../../../core/i18n/localized'
+import { text } from '../../../core/i18n/text'
+import { publicDisplayName } from '../../../core/utils/publicIdentity'
+import { AppSnackBar } from '../../../shared/widgets/AppSnackBar'
+import { showConversationTextEditor } from '../../../shared/widgets/conversationForm/showConversationTextEditor'
+import type { ContactItem } from '../../contacts/models/ContactItem'
+import { contactListProvider } from '../../contacts/providers/contactListProvider'
+import { chatListProvider } from '../../inbox/providers/chatListProvider'
+
+const MAX_LENGTH = 50
+
+/** Lets the user call somebody by another name, also in the inbox. */
+export async function editConversationRemark(
+  container: Container,
+  { stableKey, remark = '' }: ContactItem,
+): Promise<void> {
+  const contacts = container.notifier(contactListProvider)
+  const answer = await showConversationTextEditor({
+    title: localized(texts.title),
+    hint: localized(texts.hint),
+    initialValue: remark,
+    cancelLabel: text('cancel'),
+    confirmLabel: localized(texts.save),
+    maxLength: MAX_LENGTH,
+  })
+  if (answer === undefined || !contacts.mounted) return
+
+  const isSaved = await contacts.updateRemark(stableKey, answer)
+  if (!contacts.mounted) return
+  if (!isSaved) return AppSnackBar.warning(localized(texts.failed))
+  const contact = contacts.state.find((other) => other.stableKey === stableKey)
+  const ownName = publicDisplayName(contact?.nickname, contact?.name ?? '')
+  container.notifier(chatListProvider).updatePrivateChatDisplayName(stableKey, answer || ownName)
+}
+
+const texts = {
+  title: { zhCN: '修改备注', zhTW: '修改備註', en: 'Edit remark' },
+  hint: {
+    zhCN: '留空使用对方昵称',
+    zhTW: '留空使用對方暱稱',
+    en: 'Leave blank to use their nickname',
+  },
+  save: { zhCN: '保存', zhTW: '儲存', en: 'Save' },
+  failed: { zhCN: '备注保存失败', zhTW: '備註儲存失敗', en: 'Could not save remark' },
+} satisfies Record<string, Texts>

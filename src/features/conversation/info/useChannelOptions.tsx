@@ -1,0 +1,94 @@
+import { useContainer, useNotifier } from '../../../core/container/react'
+import { fill, localized, type Texts } from '../../../core/i18n/localized'
+import { text } from '../../../core/i18n/text'
+import { useRouter } from '../../../core/router/appRouterProvider'
+import { useNavigator } from '../../../core/router/page'
+import { locationFor } from '../../../core/router/routeTable'
+import { accountProvider } from '../../../core/services/api/authServiceProvider'
+import { ChatRole } from '../../../core/services/chat/models/ChatRole'
+import { AppSnackBar } from '../../../shared/widgets/AppSnackBar'
+import { type MobileAction, showActionSheet } from '../../../shared/widgets/MobileActionSheet'
+import { chatDetailProvider } from '../../inbox/providers/chatDetailProvider'
+import { chatListProvider } from '../../inbox/providers/chatListProvider'
+import { FavoriteMessagesPage } from '../../notBuiltYet/FavoriteMessagesPage'
+import { conversationProvider } from '../providers/conversationProvider'
+import { useConversation } from '../widgets/ConversationScope'
+import { useOpenSearchMessages } from '../widgets/useOpenSearchMessages'
+
+/** Offers what a subscriber can do with a channel; its admins can manage it too. */
+export function useChannelOptions(): () => Promise<void> {
+  const { chatId, name } = useConversation()
+  const container = useContainer()
+  const router = useRouter()
+  const navigator = useNavigator()
+  const conversation = useNotifier(conversationProvider(chatId))
+  const openSearchMessages = useOpenSearchMessages()
+
+  const openFavorites = () => {
+    const account = container.read(accountProvider).trim()
+    if (account) void navigator.push(<FavoriteMessagesPage account={account} />)
+    else AppSnackBar.warning(localized(texts.noAccount))
+  }
+
+  const leave = async () => {
+    const guard = conversation.captureChat()
+    const chats = container.notifier(chatListProvider)
+    const { success, error } = await chats.leaveChatFromServer(chatId)
+    if (guard.stale) return
+    if (success) router.go(locationFor('chats'))
+    else AppSnackBar.show(error || localized(texts.notLeft))
+  }
+
+  const confirmLeaving = () =>
+    showActionSheet({
+      title: fill(localized(texts.question), { name }),
+      message: localized(texts.consequence),
+      actions: [{ label: text('unsubscribe'), destructive: true, onTap: () => void leave() }],
+    })
+
+  return async () => {
+    const myRole = container.read(chatDetailProvider(chatId)).value?.myRole ?? ChatRole.none
+    const manage: MobileAction = {
+      label: localized(texts.manage),
+      onTap: () => void router.push(locationFor('groupEdit', { chatId })),
+    }
+    await showActionSheet({
+      actions: [
+        ...(myRole >= ChatRole.admin ? [manage] : []),
+        { label: text('search'), onTap: () => void openSearchMessages() },
+        { label: localized(texts.favorites), onTap: openFavorites },
+        {
+          label: localized(texts.unsubscribe),
+          destructive: true,
+          onTap: () => void confirmLeaving(),
+        },
+      ],
+    })
+  }
+}
+
+const texts = {
+  manage: { zhCN: '管理频道', zhTW: '管理頻道', en: 'Manage Channel' },
+  favorites: { zhCN: '收藏', zhTW: '收藏', en: 'Favorites' },
+  unsubscribe: { zhCN: '取消订阅', zhTW: '取消訂閱', en: 'Unsubscribe' },
+  question: {
+    zhCN: '取消订阅「{name}」？',
+    zhTW: '取消訂閱「{name}」？',
+    en: 'Unsubscribe from "{name}"?',
+  },
+  consequence: {
+    zhCN: '取消订阅后将不再接收此频道的消息',
+    zhTW: '取消訂閱後將不再接收此頻道的訊息',
+    en: 'You will no longer receive messages from this channel',
+  },
+  notLeft: {
+    zhCN: '操作失败，请重试',
+    zhTW: '操作失敗，請重試',
+    en: 'Action failed. Please try again.',
+  },
+  noAccount: {
+    zhCN: '当前账号信息异常，请重新登录后再试',
+    zhTW: '目前帳號資訊異常，請重新登入後再試',
+    en: 'Account information is invalid. Please sign in again and retry.',
+  },
+} satisfies Record<string, Texts>

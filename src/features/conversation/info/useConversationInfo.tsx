@@ -1,0 +1,79 @@
+import { useContainer, useNotifier } from '../../../core/container/react'
+import { useRouter } from '../../../core/router/appRouterProvider'
+import { LocationPage } from '../../../core/router/LocationPage'
+import { lazyView } from '../../../core/router/lazyView'
+import { useNavigator } from '../../../core/router/page'
+import { locationFor, matchLocation } from '../../../core/router/routeTable'
+import { rootNavigator } from '../../../core/router/StackNavigator'
+import { showCreateGroupSheet } from '../../inbox/create/showCreateGroupSheet'
+import { chatDetailProvider } from '../../inbox/providers/chatDetailProvider'
+import { useResolvePrivatePeer } from '../meetings/useResolvePrivatePeer'
+import { conversationProvider } from '../providers/conversationProvider'
+import { knownChatProvider } from '../providers/knownChatProvider'
+import { useConversation } from '../widgets/ConversationScope'
+import { useOpenSearchMessages } from '../widgets/useOpenSearchMessages'
+import type { InfoChoice } from './ConversationInfoPage'
+import { clearSelfChatHistory } from './clearSelfChatHistory'
+
+const ConversationInfoPage = lazyView(
+  async () => (await import('./ConversationInfoPage')).ConversationInfoPage,
+)
+
+/** The ways from a conversation to what lies behind it. */
+export function useConversationInfo() {
+  const { chatId, chatType, ...page } = useConversation()
+  const container = useContainer()
+  const router = useRouter()
+  const navigator = useNavigator()
+  const conversation = useNotifier(conversationProvider(chatId))
+  const resolvePeer = useResolvePrivatePeer()
+  const openSearchMessages = useOpenSearchMessages()
+
+  /** The profile of the other person, the group or the channel. */
+  const showChatInfo = async () => {
+    const { isSelf } = container.read(knownChatProvider(chatId))
+    if (isSelf) return openConversationInfo(page.name, page.avatar)
+    const guard = conversation.captureChat()
+    const userId = await resolvePeer()
+    if (guard.stale) return
+
+    const { detail } = container.read(knownChatProvider(chatId))
+    const query = { name: detail?.name ?? page.name, avatar: detail?.avatar ?? page.avatar }
+    if (chatType === 'group') {
+      void router.push(locationFor('groupProfile', { groupId: chatId }, query))
+    } else if (chatType === 'channel') {
+      void router.push(locationFor('channelProfile', { channelId: chatId }, query))
+    } else if (userId) {
+      await router.push(locationFor('userProfile', { userId }, { ...query, chat_id: chatId }))
+      // The user may have given the person another name there.
+      if (!guard.stale) container.invalidate(chatDetailProvider(chatId))
+    }
+  }
+
+  const createGroup = async () => {
+    const guard = conversation.captureChat()
+    const userId = await resolvePeer()
+    if (userId && !guard.stale) showCreateGroupSheet(navigator, userId)
+  }
+
+  const follow: Record<InfoChoice, () => unknown> = {
+    profile: showChatInfo,
+    createGroup,
+    settings: () => rootNavigator.push(<LocationPage match={chatSettings()} />),
+    search: openSearchMessages,
+    clear: () => clearSelfChatHistory(container, chatId),
+  }
+
+  /** Settings and more of a private conversation, with the name and picture that the user sees. */
+  const openConversationInfo = async (name: string, avatar: string | undefined) => {
+    const guard = conversation.captureChat()
+    const info = <ConversationInfoPage chatId={chatId} name={name} avatar={avatar} />
+    const choice = await navigator.push<InfoChoice>(info)
+    if (choice && !guard.stale) await follow[choice]()
+  }
+
+  return { showChatInfo, openConversationInfo }
+}
+
+/** Above the conversation: by its location alone it would open in its tab. */
+const chatSettings = () => matchLocation(locationFor('chatSettings'))

@@ -1,0 +1,49 @@
+import { providerFamily } from '../../../core/container/provider'
+import type { Ref } from '../../../core/container/Ref'
+import { localized } from '../../../core/i18n/localized'
+import { appRouterProvider } from '../../../core/router/appRouterProvider'
+import { accountProvider } from '../../../core/services/api/authServiceProvider'
+import type { Fields } from '../../../core/utils/json'
+import { publicDisplayName } from '../../../core/utils/publicIdentity'
+import { showSheet } from '../../../shared/widgets/showDialog'
+import { chatListProvider } from '../../inbox/providers/chatListProvider'
+import { onChatEvent } from '../providers/onChatEvent'
+import { MeetingInvitationSheet } from './MeetingInvitationSheet'
+import { meetingLocation } from './meetingLocation'
+
+type Group = Readonly<Record<'chatId' | 'name', string>>
+
+/**
+ * Asks the user, once for each meeting and inviter, whether to join: for as long as the group is open.
+ * Whatever is not about the conversation in front is asked by the root view.
+ */
+export const meetingInvitesProvider = providerFamily(
+  (ref, group: Group) => {
+    ref.watch(accountProvider)
+    const asked = new Set<string>()
+    onChatEvent(ref, group.chatId, ['meeting_invite'], (event) => {
+      if (ref.notifier(chatListProvider).activeChatId !== group.chatId) return
+      const meetingId = event.anyText('meeting_id')
+      const key = `${meetingId}:${event.anyText('inviter_id', '')}`
+      if (!meetingId || asked.has(key)) return
+      asked.add(key)
+      void invite(ref, group, meetingId, event)
+    })
+    return asked
+  },
+  { releaseAfter: 0 },
+)
+
+async function invite(ref: Ref, group: Group, meetingId: string, event: Fields): Promise<void> {
+  const joins = await showSheet<boolean>(
+    <MeetingInvitationSheet
+      inviter={publicDisplayName(event.anyText('inviter_name'), localized(member))}
+      title={event.anyText('title', group.name)}
+      isVoice={event.anyText('meeting_type') === 'voice'}
+    />,
+  )
+  if (!joins || !ref.mounted) return
+  void ref.notifier(appRouterProvider).push(meetingLocation(meetingId, group))
+}
+
+const member = { zhCN: '群成员', zhTW: '群成員', en: 'Group Member' }

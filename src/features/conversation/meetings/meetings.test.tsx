@@ -1,0 +1,102 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { standIn, type TestUser } from '../../../../server/testing/standIn'
+import { appRouterProvider } from '../../../core/router/appRouterProvider'
+import { locationFor } from '../../../core/router/routeTable'
+import { webSocketServiceProvider } from '../../../core/services/socket/webSocketServiceProvider'
+import { showClient } from '../../../testing/showClient'
+import { showPage, signedInContainer } from '../../../testing/startClient'
+import { chatListProvider } from '../../inbox/providers/chatListProvider'
+import { ChatDetailPage } from '../pages/ChatDetailPage'
+import { ConversationScope } from '../widgets/ConversationScope'
+import { useStartMeeting } from './useStartMeeting'
+
+let ann: TestUser
+let ben: TestUser
+let group: string
+
+beforeEach(async () => {
+  ann = await standIn.newUser({ nickname: 'Ann' })
+  ben = await standIn.newUser({ nickname: 'Ben', username: `ben${Date.now()}` })
+  const cid = await standIn.newUser({ nickname: 'Cid' })
+  group = await standIn.openChat({ members: [ann, ben, cid], type: 'group', name: 'Hikers' })
+})
+
+const bensMeeting = (title: string) =>
+  standIn.as(ben).post<{ meeting_id: string }>('/meeting/create', {
+    chat_id: group,
+    meeting_type: 'video',
+    title,
+    invitee_user_ids: [],
+  })
+
+test('members see a meeting as long as it is held', async () => {
+  const container = await signedInContainer(ann)
+  showPage(container, <ChatDetailPage chatId={group} name="Hikers" chatType="group" />)
+  await vi.waitUntil(() => container.read(webSocketServiceProvider) === 'connected')
+
+  const { meeting_id } = await bensMeeting('The way to the lake')
+  await expect.element(page.getByText('The way to the l...')).toBeVisible()
+  await expect.element(page.getByText('主持人：Ben')).toBeVisible()
+  await standIn.as(ben).post('/meeting/title', { meeting_id, title: 'Boats' })
+  await expect.element(page.getByText('Boats', { exact: true })).toBeVisible()
+  await standIn.as(ben).post('/meeting/end', { meeting_id })
+  await expect.element(page.getByText('主持人：Ben')).not.toBeInTheDocument()
+})
+
+function StartButton() {
+  const start = useStartMeeting()
+  return (
+    <button type="button" onClick={() => void start()}>
+      Start a meeting
+    </button>
+  )
+}
+
+test('a meeting begins with those who were chosen, and its page opens', async () => {
+  const container = await signedInContainer(ann)
+  const conversation = { chatId: group, name: 'Hikers', chatType: 'group' } as const
+  showPage(
+    container,
+    <ConversationScope value={conversation}>
+      <StartButton />
+    </ConversationScope>,
+  )
+  const router = container.notifier(appRouterProvider)
+  const choose = async () => {
+    await page.getByRole('button', { name: 'Start a meeting' }).click()
+    await page.getByRole('button', { name: '语音会议' }).click()
+    await expect.element(page.getByText('可选 2 人')).toBeVisible()
+  }
+
+  await choose()
+  await page.getByRole('button', { name: '取消' }).click()
+  await choose()
+  await page.getByRole('searchbox').fill(' BEN')
+  await expect.element(page.getByRole('checkbox', { name: /Cid/ })).not.toBeInTheDocument()
+  await page.getByRole('checkbox', { name: /Ben/ }).click()
+  await page.getByRole('button', { name: '发起' }).click()
+
+  await vi.waitFor(() => expect(router.location).toMatch(/^\/meeting\/.+name=Hikers/))
+  const created = await standIn.requests({ path: '/meeting/create', user: ann })
+  const body = { chat_id: group, meeting_type: 'voice', title: 'Hikers', max_participants: 32 }
+  expect(created).toMatchObject([{ body: { ...body, invitee_user_ids: [ben.uuid] } }])
+})
+
+test('an invitation is shown in one place, wherever the user is', async () => {
+  const container = await signedInContainer(ann)
+  await showClient(container, locationFor('chatDetail', { chatId: group }, { type: 'group' }))
+  await vi.waitUntil(() => container.notifier(chatListProvider).activeChatId === group)
+  await vi.waitUntil(() => container.read(webSocketServiceProvider) === 'connected')
+  const invitation = { type: 'meeting_invite', inviter_id: ben.uuid, inviter_name: 'Ben' }
+  const dialogs = page.getByRole('dialog')
+
+  for (const about of [{ chat_id: group, meeting_id: '1' }, { meeting_id: '2' }]) {
+    await standIn.push(ann, { ...invitation, ...about })
+    await standIn.push(ann, { ...invitation, ...about })
+    await expect.element(page.getByText(/Ben 邀请你加入/)).toBeVisible()
+    expect(dialogs.elements()).toHaveLength(1)
+    await page.getByRole('button', { name: '稍后' }).click()
+    await expect.element(dialogs).not.toBeInTheDocument()
+  }
+})

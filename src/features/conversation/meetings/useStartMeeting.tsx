@@ -1,0 +1,75 @@
+import { useContainer, useNotifier } from '../../../core/container/react'
+import { localized } from '../../../core/i18n/localized'
+import { useRouter } from '../../../core/router/appRouterProvider'
+import {
+  accountProvider,
+  authServiceProvider,
+} from '../../../core/services/api/authServiceProvider'
+import type { ChatMember } from '../../../core/services/chat/models/ChatMember'
+import type { MeetingType } from '../../../core/services/meetings/MeetingService'
+import { meetingServiceProvider } from '../../../core/services/meetings/meetingServiceProvider'
+import { AppSnackBar } from '../../../shared/widgets/AppSnackBar'
+import { showSheet } from '../../../shared/widgets/showDialog'
+import { chatMembersProvider } from '../../inbox/providers/chatMembersProvider'
+import { activeMeetingProvider } from '../providers/activeMeetingProvider'
+import { conversationProvider } from '../providers/conversationProvider'
+import { displayServerMessage } from '../utils/displayServerMessage'
+import { useConversation } from '../widgets/ConversationScope'
+import { MeetingInvitePicker } from './MeetingInvitePicker'
+import { MeetingTypeSheet } from './MeetingTypeSheet'
+import { meetingLocation } from './meetingLocation'
+
+/** Lets the user hold a meeting in this group: asks of which kind and with whom, and opens it. */
+export function useStartMeeting(): () => Promise<void> {
+  const { chatId, chatType, name } = useConversation()
+  const container = useContainer()
+  const router = useRouter()
+  const conversation = useNotifier(conversationProvider(chatId))
+
+  /** Everybody else in the group; undefined when its members could not be loaded. */
+  const findCandidates = async () => {
+    const members = await container.notifier(chatMembersProvider(chatId)).future.catch(() => [])
+    // The user is one of them: without anybody, the request has failed.
+    if (members.length === 0) return container.invalidate(chatMembersProvider(chatId))
+    const me = container.read(accountProvider)
+    return members.filter(({ userId }) => userId && userId !== me)
+  }
+
+  return async () => {
+    if (chatType !== 'group') return
+    const guard = conversation.captureChat()
+    const type = await showSheet<MeetingType>(<MeetingTypeSheet />)
+    if (!type || guard.stale) return
+    const candidates = await findCandidates()
+    if (guard.stale) return
+    if (!candidates) return AppSnackBar.show(localized(noMembers))
+    const guests = await chooseGuests(candidates)
+    if (!guests || guard.stale) return
+
+    const meetings = container.read(meetingServiceProvider)
+    const { code, data, message } = await meetings.createMeeting(chatId, guests, type, name)
+    if (guard.stale) return
+    if (code !== 0 || !data) return AppSnackBar.show(displayServerMessage(message, notStarted))
+    const { meetingId, title } = data
+    const hostName = container.read(authServiceProvider).user?.nickname ?? ''
+    container.notifier(activeMeetingProvider(chatId)).begin({ meetingId, title, hostName })
+    void router.push(meetingLocation(meetingId, { chatId, name }))
+  }
+}
+
+/** Answers nobody at once when there is nobody to ask for. */
+async function chooseGuests(candidates: readonly ChatMember[]) {
+  if (candidates.length === 0) return []
+  return showSheet<readonly string[]>(<MeetingInvitePicker candidates={candidates} />)
+}
+
+const noMembers = {
+  zhCN: '加载群成员失败',
+  zhTW: '載入群成員失敗',
+  en: 'Failed to load group members',
+}
+const notStarted = {
+  zhCN: '发起会议失败',
+  zhTW: '發起會議失敗',
+  en: 'Failed to start the meeting',
+}

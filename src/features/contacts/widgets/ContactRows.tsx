@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from 'react'
+import { type ReactNode, useMemo, useRef } from 'react'
 import { Virtualizer } from 'virtua'
 import { closeKeyboard } from '../../../shared/utils/closeKeyboard'
 import { PullToRefresh } from '../../../shared/widgets/PullToRefresh'
@@ -16,9 +16,7 @@ interface Props {
 /** Any number of contacts under their letters. */
 export function ContactRows({ sections, children, onRefresh }: Props) {
   const scroller = useRef<HTMLDivElement>(null)
-  const rows = sections.flatMap(({ letter, contacts }) =>
-    contacts.map((contact, index) => ({ contact, letter: index === 0 ? letter : undefined })),
-  )
+  const rows = useMemo(() => sections.flatMap(rowsOf), [sections])
   return (
     <PullToRefresh className={styles.list} scroller={scroller} onRefresh={onRefresh}>
       <div onTouchMove={closeKeyboard}>
@@ -33,4 +31,9 @@ export function ContactRows({ sections, children, onRefresh }: Props) {
       </div>
     </PullToRefresh>
   )
+}
+
+/** The first one of a section bears its letter. */
+function rowsOf({ letter, contacts }: ContactSection) {
+  return contacts.map((contact, index) => ({ contact, letter: index === 0 ? letter : undefined }))
 }

@@ -44,7 +44,7 @@ export function CreateGroupSheet({ initialMemberUuid }: Props) {
   }
 
   return (
-    <>
+    <div className={styles.page}>
       <AppBar
         title={localized({ zhCN: '创建群聊', zhTW: '建立群聊', en: 'Create group' })}
         leading={
@@ -81,7 +81,7 @@ export function CreateGroupSheet({ initialMemberUuid }: Props) {
           </div>
         </div>
       </div>
-    </>
+    </div>
   )
 }
 

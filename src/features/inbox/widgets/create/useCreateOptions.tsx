@@ -12,7 +12,7 @@ import { useNavigator } from '../../../../core/router/page'
 import { locationFor } from '../../../../core/router/routeTable'
 import { type QuickAction, showQuickActions } from '../../../../shared/widgets/showQuickActions'
 import { showCreateChannelSheet } from '../../create/showCreateChannelSheet'
-import { showCreateGroupSheet } from '../../create/showCreateGroupSheet'
+import { preloadCreateGroupSheet, showCreateGroupSheet } from '../../create/showCreateGroupSheet'
 import { chatEditModeProvider } from '../../providers/chatEditModeProvider'
 
 type Choice = 'group' | 'friend' | 'scan' | 'channel' | 'edit' | 'folders'
@@ -31,6 +31,7 @@ export function useCreateOptions(toggleFolders: () => void) {
     folders: toggleFolders,
   }
   return async (button: HTMLElement) => {
+    preloadCreateGroupSheet()
     const choice = await showQuickActions(button, beginnings(), views())
     if (choice) actions[choice]()
   }

@@ -1,8 +1,12 @@
 import type { Container } from '../../core/container/Container'
+import { lazyView } from '../../core/router/lazyView'
 import { bulletinLink } from '../../features/bulletins/utils/bulletinLink'
 import { showDialog } from '../../shared/widgets/showDialog'
-import { AnnouncementDialog } from '../dialogs/AnnouncementDialog'
 import { onFrame } from './onFrame'
+
+const AnnouncementDialog = lazyView(
+  async () => (await import('../dialogs/AnnouncementDialog')).AnnouncementDialog,
+)
 
 /** The service has something to tell everybody, at once. */
 export function setupAnnouncementHandler(container: Container): () => void {

@@ -13,7 +13,7 @@ import { followThemeMode } from '../core/theme/followThemeMode'
 import { themeModeProvider } from '../core/theme/themeModeProvider'
 import { delay } from '../core/utils/delay'
 import { onUncaughtError } from '../platform/onUncaughtError'
-import { lockPortrait } from '../platform/screen'
+import { keepTextSize, lockPortrait } from '../platform/screen'
 
 /** How long the first screen waits for the stored language and theme. */
 const PATIENCE_MS = 1_000
@@ -24,6 +24,7 @@ export async function bootstrapApp(): Promise<void> {
   onUncaughtError((error) => console.error('[Uncaught]', error))
   void openLocalStore()
   void lockPortrait()
+  void keepTextSize()
 
   const container = createContainer()
   setGlobalProviderContainer(container)

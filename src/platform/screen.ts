@@ -14,3 +14,10 @@ export async function lockPortrait(): Promise<void> {
   const { ScreenOrientation } = await import('@capacitor/screen-orientation')
   await ScreenOrientation.lock({ orientation: 'portrait' })
 }
+
+/** Texts keep the size that their pages were made for, whatever the system's font size. */
+export async function keepTextSize(): Promise<void> {
+  if (!isNative()) return
+  const { TextZoom } = await import('@capacitor/text-zoom')
+  await TextZoom.set({ value: 1 })
+}

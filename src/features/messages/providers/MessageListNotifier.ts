@@ -13,7 +13,7 @@ import { followEvents } from './list/liveEvents'
 import { ensureMessageLoaded, initialize, loadMessages, loadMoreMessages } from './list/loading'
 import { MessageList, type MessageListParts } from './list/MessageList'
 import { type MediaWindow, mediaHidden, mediaWindow } from './list/mediaWindow'
-import { markFailed } from './list/outgoing'
+import { isPending, markFailed } from './list/outgoing'
 import { resend } from './list/resend'
 import { sendFile } from './list/sendFile'
 import { sendIdentityCard } from './list/sendIdentityCard'
@@ -97,9 +97,9 @@ export class MessageListNotifier extends MessageList {
     return this.outliving(() => sendText(this, text, options))
   }
 
-  /** The queue has given up on this message. */
+  /** The queue has given up on this message, unless it has arrived on another road. */
   markQueuedMessageFailed(id: string): void {
-    markFailed(this, id)
+    if (isPending(this, id)) markFailed(this, id)
   }
 
   sendImageMessage(path: string, options: ImageFileOptions = {}): Promise<void> {

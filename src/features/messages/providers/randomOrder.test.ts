@@ -66,6 +66,8 @@ async function play(seed: number) {
       pick(chat.flights)?.land()
       await vi.advanceTimersByTimeAsync(1_000)
     }
+    // Events that were handed over may still wait to be decrypted.
+    await vi.advanceTimersByTimeAsync(60_000)
   }
   for (let step = 0; step < 150; step++) {
     pick(steps)?.()

@@ -5,7 +5,7 @@ import type { WebSocketService } from '../../../../core/services/socket/WebSocke
 import { OfflineMessageQueue } from '../../../../core/services/storage/OfflineMessageQueue'
 import { Guards } from '../../../../core/utils/Guard'
 import { SerialQueue } from '../../../../core/utils/SerialQueue'
-import { copyWith, type MessageChanges, type MessageItem } from '../../models/MessageItem'
+import { copyWith, isUnsent, type MessageChanges, type MessageItem } from '../../models/MessageItem'
 import { BurnStates } from '../../services/BurnStates'
 import { HiddenMessages } from '../../services/HiddenMessages'
 import { MessageCache } from '../../services/MessageCache'
@@ -57,8 +57,6 @@ export class MessageList extends Notifier<readonly MessageItem[]> {
   isActive = false
   /** Every server message between these two numbers is in the list. */
   loaded: { oldest: number; newest: number } | undefined
-  /** First pages are numbered: one that comes after a newer one is out of date. */
-  readonly firstPages = { asked: 0, shown: 0 }
   /** The server has messages before `loaded.oldest`. */
   hasMore = true
   /** The loads under way, for whoever asks for the same meanwhile. */
@@ -127,6 +125,14 @@ export class MessageList extends Notifier<readonly MessageItem[]> {
 
   remove(id: string): void {
     this.publish(this.state.filter((row) => row.id !== id))
+  }
+
+  /** The server has these messages: what still waits to be sent of them must not be sent again. */
+  dequeueArrived(rows: readonly MessageItem[]): void {
+    const arrived = new Set(rows.map((row) => row.id))
+    for (const row of this.state) {
+      if (isUnsent(row) && arrived.has(row.id)) void this.queue.dequeue(row.id)
+    }
   }
 
   /** Keeps the list until the work is done, although the user may leave the conversation. */

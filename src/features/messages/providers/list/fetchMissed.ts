@@ -51,7 +51,7 @@ async function fetchAfter(list: MessageList, upToDate: RowChange): Promise<void>
 
   console.debug(`[Message] Delta sync: got ${added.length} new messages`)
   const ids = new Set(added.map((row) => row.id))
-  for (const { id } of list.state) if (ids.has(id)) void list.queue.dequeue(id)
+  list.dequeueArrived(added)
   const others = list.state.filter((row) => !ids.has(row.id))
   list.publish(sortMessageItemsNewestFirst(dedupeWalletMessages([...added, ...others])))
   reconcileBurnState(list)

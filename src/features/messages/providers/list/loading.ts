@@ -53,16 +53,14 @@ export async function loadMessages(list: MessageList): Promise<void> {
 
 async function loadNewest(list: MessageList, guard: Guard, upToDate: RowChange): Promise<void> {
   const idsBefore = new Set(list.state.map((row) => row.id))
-  const number = ++list.firstPages.asked
   const [deletedIds, reply] = await Promise.all([
     list.hidden.load(),
     list.parts.chats.getMessages(list.chatId),
   ])
-  const isOutdated = number < list.firstPages.shown
-  if (guard.stale || isOutdated || reply.code !== 0 || !reply.data) return
-  list.firstPages.shown = number
+  if (guard.stale || reply.code !== 0 || !reply.data) return
 
   const page = pageOf(list, reply.data, upToDate)
+  if (isOutdated(list, page)) return
   const arrived = list.state.filter((row) => !idsBefore.has(row.id))
   const isFirst = !list.loaded && page.hasMore
   const current = isFirst ? withoutRowsBeyondGap(list.state, page.oldest) : list.state
@@ -73,6 +71,7 @@ async function loadNewest(list: MessageList, guard: Guard, upToDate: RowChange):
     keptIds,
     hasMore: page.hasMore,
   })
+  list.dequeueArrived(page.rows)
   list.publish(dedupeWalletMessages(merged))
   reconcileBurnState(list)
   noteNewest(list, page)
@@ -91,6 +90,10 @@ function pageOf(list: MessageList, messages: readonly Message[], upToDate: RowCh
     hasMore: seqs.length >= PAGE_SIZE,
   }
 }
+
+/** Two loads may overtake each other; the older page ends where the list does not even begin. */
+const isOutdated = ({ loaded }: MessageList, { newest }: Page) =>
+  loaded !== undefined && newest > 0 && newest < loaded.oldest - 1
 
 function noteNewest(list: MessageList, { oldest, newest, hasMore }: Page): void {
   const { loaded } = list

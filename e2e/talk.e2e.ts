@@ -1,14 +1,8 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
-import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { address, openPhone } from './browser'
-
-async function signIn(page: Page, username: string): Promise<void> {
-  await page.getByLabel('用户名').fill(username)
-  await page.getByLabel('密码').fill('brindo-demo')
-  await page.getByRole('button', { name: '登录' }).click()
-}
+import { signIn } from './signIn'
 
 test('two people write to each other', async () => {
   const [alice, bob] = await Promise.all([openPhone(), openPhone()])
@@ -29,7 +23,7 @@ test('two people write to each other', async () => {
 
 test('the sign-in page loads less than 150 KB of code', async () => {
   const page = await openPhone('/login')
-  await page.getByRole('button', { name: '登录' }).waitFor()
+  await page.getByRole('button', { name: '登录', exact: true }).waitFor()
   const loaded = await page.evaluate(() =>
     performance.getEntriesByType('resource').map(({ name }) => name),
   )

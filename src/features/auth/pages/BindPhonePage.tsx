@@ -33,47 +33,49 @@ export function BindPhonePage({ currentPhone = '' }: { currentPhone?: string }) 
   }
 
   return (
-    <Page title={localized(texts.title)} leading={navigator.canPop ? undefined : 'none'}>
-      <AuthForm className={styles.form} notice={form.notice} onSubmit={() => void submit()}>
-        {!smsReady && settings.status !== 'loading' && (
-          <p className={styles.warning}>{localized(smsNotReady)}</p>
-        )}
-        {currentPhone && (
-          <>
-            <p>{fill(localized(explanation), { tail: tailOf(currentPhone) })}</p>
-            <CodeRow
-              name="oldCode"
-              label={localized(oldCodeLabel)}
-              value={form.oldCode}
-              onChange={(oldCode) => binding.edit({ oldCode })}
-              sending={form.sendingOld}
-              busy={busy}
-              smsReady={smsReady}
-              onSend={() => binding.sendOldCode()}
-            />
-          </>
-        )}
-        <NewPhoneField
-          label={localized(texts.phone)}
-          value={form.phone}
-          onChange={(typed) => binding.typePhone(typed)}
-          busy={busy}
-        />
-        <CodeRow
-          name="code"
-          label={localized(texts.code)}
-          value={form.code}
-          onChange={(code) => binding.edit({ code })}
-          sending={form.sending}
-          busy={busy}
-          smsReady={smsReady}
-          onSend={() => binding.sendCode()}
-        />
-        <Button type="submit" wide busy={form.busy} disabled={!smsReady || busy}>
-          {localized(texts.submit)}
-        </Button>
-      </AuthForm>
-    </Page>
+    <div className={styles.page}>
+      <Page title={localized(texts.title)} leading={navigator.canPop ? undefined : 'none'}>
+        <AuthForm className={styles.form} notice={form.notice} onSubmit={() => void submit()}>
+          {!smsReady && settings.status !== 'loading' && (
+            <p className={styles.warning}>{localized(smsNotReady)}</p>
+          )}
+          {currentPhone && (
+            <>
+              <p>{fill(localized(explanation), { tail: tailOf(currentPhone) })}</p>
+              <CodeRow
+                name="oldCode"
+                label={localized(oldCodeLabel)}
+                value={form.oldCode}
+                onChange={(oldCode) => binding.edit({ oldCode })}
+                sending={form.sendingOld}
+                busy={busy}
+                smsReady={smsReady}
+                onSend={() => binding.sendOldCode()}
+              />
+            </>
+          )}
+          <NewPhoneField
+            label={localized(texts.phone)}
+            value={form.phone}
+            onChange={(typed) => binding.typePhone(typed)}
+            busy={busy}
+          />
+          <CodeRow
+            name="code"
+            label={localized(texts.code)}
+            value={form.code}
+            onChange={(code) => binding.edit({ code })}
+            sending={form.sending}
+            busy={busy}
+            smsReady={smsReady}
+            onSend={() => binding.sendCode()}
+          />
+          <Button type="submit" wide busy={form.busy} disabled={!smsReady || busy}>
+            {localized(texts.submit)}
+          </Button>
+        </AuthForm>
+      </Page>
+    </div>
   )
 }
 

@@ -30,9 +30,21 @@ export function MobileAuthSurface({ title, gap, onClose, footer, children }: Pro
         <h1 className={styles.title}>{title}</h1>
         <main className={styles.body}>{children}</main>
         {footer && <footer className={styles.footer}>{footer}</footer>}
+        <div ref={keepFieldInView} className={styles.keyboard} />
       </div>
     </div>
   )
+}
+
+/** The keyboard comes after the focus, and covers the lower fields. */
+function keepFieldInView(keyboard: HTMLElement | null) {
+  if (!keyboard) return undefined
+  const observer = new ResizeObserver(() => {
+    const focused = document.activeElement
+    if (focused instanceof HTMLInputElement) focused.scrollIntoView({ block: 'nearest' })
+  })
+  observer.observe(keyboard)
+  return () => observer.disconnect()
 }
 
 /** Who drags the page wants to see it; a drag inside the field moves its cursor. */

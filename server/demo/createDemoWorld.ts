@@ -58,17 +58,19 @@ function publishBulletins({ bulletins }: World) {
 }
 
 function postMoments({ moments }: World, people: Map<string, User>) {
-  const post = (username: string, content: string, days: number) =>
+  const post = (username: string, content: string, days: number, mediaUrls: string[] = []) =>
     moments.push({
       id: moments.length + 1,
       userId: people.get(username)!.uuid,
       content,
-      contentType: 1,
-      mediaUrls: [],
+      contentType: mediaUrls.length > 0 ? 2 : 1,
+      mediaUrls,
       visibility: 1,
       createdAt: daysAgo(days),
     })
   post('carol', '今天學生第一次完整彈完一首曲子，我比他還激動 🎹', 2)
   post('bob', 'Finished the walnut table. It wobbles a little, so do I.', 4)
+  const photos = [0, 1, 2].map((photo) => `/uploads/images/photo${photo}.png`)
+  post('bob', 'Three evenings on the ridge.', 6, photos)
   post('dave', '山顶的风很大，但是值得。', 9)
 }

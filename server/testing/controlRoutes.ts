@@ -19,6 +19,7 @@ export const controlRoutes: Routes = {
   'POST /__standin/chats/many': open(openManyChats),
   'POST /__standin/messages': open(fillChat),
   'POST /__standin/assistant-files': open(addAssistantFile),
+  'POST /__standin/moments': open(postMoments),
   'POST /__standin/faults': open(({ world, body }) => world.faults.add(body.values as Fault)),
   'POST /__standin/settings': open(changeSettings),
   'POST /__standin/reset': open(reset),
@@ -102,6 +103,23 @@ function fillChat({ world, body }: Call) {
   const given = (body.values.messages ?? []) as SeededMessage[]
   const messages = [...madeUpMessages(body.integer('count', 0)), ...given]
   seedMessages(world, chat, messages, body.integer('unread', 0))
+}
+
+/** The last one is the newest. */
+function postMoments(call: Call) {
+  const { world, body } = call
+  const texts = body.texts('texts')
+  for (const [index, content] of texts.entries()) {
+    world.moments.push({
+      id: world.moments.length + 1,
+      userId: userIn(call).uuid,
+      content,
+      contentType: 1,
+      mediaUrls: [],
+      visibility: 1,
+      createdAt: new Date(Date.now() - (texts.length - index) * 60_000),
+    })
+  }
 }
 
 function addAssistantFile(call: Call) {

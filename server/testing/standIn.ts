@@ -98,6 +98,10 @@ export function standInAt(address = '') {
     addAssistantFile: (user: TestUser, text: string) =>
       order<{ id: number }>('assistant-files', { user: user.uuid, text }),
 
+    /** Posts a moment for everybody with each of these texts, a minute apart. */
+    postMoments: (user: TestUser, texts: readonly string[]) =>
+      order('moments', { user: user.uuid, texts }),
+
     /** Calls the API as this user, for what the other people in a test do. */
     as: (user: TestUser) => {
       const call =

@@ -3,6 +3,7 @@ import type { Call, SignedInCall } from '../http/Call'
 import { RawReply } from '../http/RawReply'
 import { Refusal } from '../http/Refusal'
 import { open, type Routes } from '../http/Router'
+import { maySeeMoment } from '../world/maySeeMoment'
 import type { Upload } from '../world/Uploads'
 import { replyWithBytes } from './replyWithBytes'
 
@@ -36,7 +37,10 @@ function refuseStranger({ world, user, query, settings }: Call, upload: Upload) 
 
 const maySee = (userId: string, upload: Upload, world: Call['world']) =>
   upload.ownerId === userId ||
-  [...upload.chats].some((chatId) => world.chats.get(chatId)?.members.has(userId))
+  [...upload.chats].some((chatId) => world.chats.get(chatId)?.members.has(userId)) ||
+  world.moments.some(
+    (moment) => moment.mediaUrls.includes(upload.path) && maySeeMoment(world, userId, moment),
+  )
 
 function ownUpload({ world, user, body }: SignedInCall): Upload {
   const upload = world.uploads.get(body.text('path'))

@@ -1,22 +1,21 @@
 import type { SignedInCall } from '../http/Call'
 import type { Routes } from '../http/Router'
 import type { Moment } from '../world/Moment'
+import { maySeeMoment } from '../world/maySeeMoment'
 import type { World } from '../world/World'
 
 export const momentRoutes: Routes = {
   'GET /moment/list': listMoments,
+  // Nobody has chosen a cover.
+  'GET /moment/cover': () => ({ image: null, version: 0 }),
 }
 
 function listMoments({ world, user, query }: SignedInCall) {
   const author = query.optionalText('user_id')
   const page = query.integer('page', 1)
   const size = query.integer('page_size', 20)
-  const isShown = ({ userId, visibility }: Moment) =>
-    userId === user.uuid ||
-    visibility === 1 ||
-    (visibility === 2 && world.contacts.areFriends(userId, user.uuid))
   const found = world.moments
-    .filter(isShown)
+    .filter((moment) => maySeeMoment(world, user.uuid, moment))
     .filter((moment) => !author || world.users.find(author)?.uuid === moment.userId)
     .sort((a, b) => b.createdAt.getTime() - a.createdAt.getTime())
   const rows = found.slice((page - 1) * size, page * size)

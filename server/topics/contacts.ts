@@ -29,7 +29,7 @@ function listContacts({ world, user, query }: SignedInCall) {
       uuid: contact.uuid,
       name: remark || contact.nickname,
       nickname: contact.nickname,
-      remark,
+      remark: remark || null,
       username: contact.username,
       avatar: contact.avatar ?? null,
       phone: null,

@@ -1,4 +1,4 @@
-import AddIcon from '~icons/ic/round-add-circle-outline'
+import AddIcon from '~icons/ic/round-add'
 import { useContainer, useNotifier, useWatch } from '../../../core/container/react'
 import { useLanguage } from '../../../core/i18n/languageProvider'
 import { localized, type Texts } from '../../../core/i18n/localized'

@@ -3,6 +3,8 @@ import { ensurePackages } from './install.mjs'
 
 ensurePackages()
 process.env.VITE_CONFIG_NATIVE_IGNORE_WARNING = 'true'
+// What users get, without the checks that help developers.
+process.env.NODE_ENV = 'production'
 const { ensureChromium } = await import('./chromium.mjs')
 const { createServer } = await import('vite')
 const { chromium } = await import('playwright')
@@ -10,11 +12,12 @@ const { chromium } = await import('playwright')
 const executablePath = ensureChromium()
 const wanted = process.argv[2] ?? ''
 const files = readdirSync('bench').filter(
-  (file) => file.endsWith('.bench.ts') && file.includes(wanted),
+  (file) => /\.bench\.tsx?$/.test(file) && file.includes(wanted),
 )
 
 const server = await createServer({
   logLevel: 'error',
+  mode: 'production',
   server: { port: 0 },
   optimizeDeps: { entries: files.map((file) => `bench/${file}`) },
 })
@@ -24,8 +27,10 @@ try {
   console.log('How many times as long as the plainest calls of the engine:')
   for (const file of files) {
     // Each in a profile of its own: what one leaves in the database must not slow the next.
-    const page = await browser.newPage()
-    await page.route('**/empty', (route) => route.fulfill({ contentType: 'text/html', body: '' }))
+    const page = await browser.newPage({ viewport: { width: 390, height: 844 } })
+    await page.route('**/empty', (route) =>
+      route.fulfill({ contentType: 'text/html', body: '<!doctype html>' }),
+    )
     await page.goto(`${server.resolvedUrls.local[0]}empty`)
     const lines = await page.evaluate(measure, `/bench/${file}`)
     console.log(lines.join('\n'))
@@ -36,12 +41,14 @@ try {
   await server.close()
 }
 
-/** Runs in the page. A file exports functions that prepare comparisons. */
+/** Runs in the page. A file exports functions that prepare comparisons, or that answer their lines. */
 async function measure(file) {
   const { compare } = await import('/bench/compare.ts')
   const lines = []
   for (const prepare of Object.values(await import(file))) {
-    lines.push(...(await compare(await prepare())))
+    const prepared = await prepare()
+    const isWritten = typeof prepared[0] === 'string'
+    lines.push(...(isWritten ? prepared : await compare(prepared)))
   }
   return lines
 }

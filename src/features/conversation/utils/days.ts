@@ -2,6 +2,10 @@ export function startOfDay(time: Date): Date {
   return new Date(time.getFullYear(), time.getMonth(), time.getDate())
 }
 
+/** The longest day of a year; milliseconds. */
+const LONGEST_DAY = 25 * 3_600_000
+
+/** Asked for every message of a conversation, so it makes no new dates. */
 export function isSameDay(a: Date, b: Date): boolean {
-  return startOfDay(a).getTime() === startOfDay(b).getTime()
+  return Math.abs(a.getTime() - b.getTime()) < LONGEST_DAY && a.getDate() === b.getDate()
 }

@@ -1,0 +1,154 @@
+import '../src/core/theme/theme.css'
+import { createRoot, type Root } from 'react-dom/client'
+import { createContainer, override } from '../src/core/container/Container'
+import { ContainerScope } from '../src/core/container/react'
+import { NavigatorView } from '../src/core/router/NavigatorView'
+import { rootNavigator } from '../src/core/router/StackNavigator'
+import { ApiClient } from '../src/core/services/api/ApiClient'
+import { apiClientProvider } from '../src/core/services/api/apiClientProvider'
+import { timelineProvider } from '../src/features/conversation/providers/timelineProvider'
+import { ConversationScope } from '../src/features/conversation/widgets/ConversationScope'
+import { ConversationTimeline } from '../src/features/conversation/widgets/ConversationTimeline'
+import { fromMessageModel } from '../src/features/messages/models/fromMessageModel'
+import type { MessageItem } from '../src/features/messages/models/MessageItem'
+import { MessageListNotifier } from '../src/features/messages/providers/MessageListNotifier'
+import { messageListProvider } from '../src/features/messages/providers/messageListProvider'
+import { FakeConversation } from '../src/testing/FakeConversation'
+import { median } from './compare'
+import { CHAT, message } from './message'
+
+const COUNT = 10_000
+const PAGE = 30
+
+const ROUNDS = 7
+
+/** The messages of a conversation on a phone: what time things take, and whether anything moves. */
+export async function timeline(): Promise<string[]> {
+  const count = COUNT + ROUNDS * PAGE
+  const rows = Array.from({ length: count }, (_, index) => fromMessageModel(message(index)))
+  rows.reverse()
+  const list = new MessageListNotifier({ ...new FakeConversation().partsFor('me'), chatId: CHAT })
+  list.hasMore = false
+  list.publish(rows.slice(0, COUNT))
+
+  const openings: number[] = []
+  for (let round = 0; round < ROUNDS; round++) openings.push(await openTimeline(list))
+  scroller().scrollTop = -20_000
+  await frames(5)
+  const seen = rowInView()
+
+  /** Changes a row so many rows above the one in view. */
+  const change = (distance: number, edit: (row: MessageItem) => MessageItem) => {
+    const index = list.state.findIndex(({ id }) => id === seen) + distance
+    list.publish(list.state.with(index, edit(list.state[index]!)))
+  }
+  const receive = (round: number) => {
+    const newest = list.state[0]!
+    list.publish([{ ...newest, id: `new${round}`, seq: newest.seq + 1 }, ...list.state])
+  }
+  const loadOlder = (round: number) => list.publish(rows.slice(0, COUNT + (round + 1) * PAGE))
+
+  return [
+    `The timeline, with ${COUNT.toLocaleString('en')} messages:`,
+    `Open: ${median(openings).toFixed(0)} ms`,
+    await moves('An older page', loadOlder),
+    await moves('A new message', receive),
+    await moves('A row above grows late', (round) => change(12 + round, longer)),
+    await moves('A row below grows late', (round) => change(-12 - round, longer)),
+    await moves('A reaction', (round) => change(20 + round, withReaction)),
+    await jump('A jump nearby', list.state[list.state.findIndex(({ id }) => id === seen) + 20]!.id),
+    await jump('A jump across all', rows[COUNT - 50]!.id),
+  ]
+}
+
+const longer = (row: MessageItem): MessageItem => ({
+  ...row,
+  content: `${row.content}\n`.repeat(12),
+})
+
+const withReaction = (row: MessageItem): MessageItem => ({
+  ...row,
+  reactions: [{ emoji: '👍', userId: 'ben', userName: 'Ben', createdAt: new Date() }],
+})
+
+let openedContainer = createContainer()
+let root: Root | undefined
+
+async function openTimeline(list: MessageListNotifier): Promise<number> {
+  const silent = new ApiClient(() => new Promise(() => {}))
+  openedContainer = createContainer([
+    override(apiClientProvider, silent),
+    override(messageListProvider(CHAT), list),
+  ])
+  root?.unmount()
+  const host = document.createElement('div')
+  host.style.cssText = 'position:fixed;inset:0'
+  document.body.replaceChildren(host)
+  rootNavigator.setPages([
+    {
+      page: (
+        <ConversationScope value={{ chatId: CHAT, name: 'Ben', chatType: 'private' }}>
+          <ConversationTimeline />
+        </ConversationScope>
+      ),
+    },
+  ])
+  const start = performance.now()
+  root = createRoot(host)
+  root.render(
+    <ContainerScope container={openedContainer}>
+      <NavigatorView navigator={rootNavigator} />
+    </ContainerScope>,
+  )
+  while (!document.querySelector('[data-row]')) await frames(1)
+  const time = performance.now() - start
+  await frames(20)
+  return time
+}
+
+/** How long the client works on a change, and how far the row in view moves at the most. */
+async function moves(name: string, change: (round: number) => void): Promise<string> {
+  const row = rowOf(rowInView())!
+  const before = middle(row)
+  const times: number[] = []
+  let drift = 0
+  for (let round = 0; round < ROUNDS; round++) {
+    const start = performance.now()
+    change(round)
+    await frames(1)
+    times.push(performance.now() - start)
+    for (let frame = 0; frame < 10; frame++) {
+      drift = Math.max(drift, Math.abs(middle(row) - before))
+      await frames(1)
+    }
+  }
+  return `${name}: the view moves ${drift.toFixed(1)} px, drawn after ${median(times).toFixed(0)} ms`
+}
+
+async function jump(name: string, id: string): Promise<string> {
+  const start = performance.now()
+  await openedContainer.notifier(timelineProvider(CHAT)).scrollToMessage(id)
+  const time = performance.now() - start
+  await frames(10)
+  const error = Math.abs(middle(rowOf(id)!) - middle(scroller()))
+  return `${name}: ${time.toFixed(0)} ms, ${error.toFixed(1)} px beside the middle`
+}
+
+const scroller = () => document.querySelector<HTMLElement>('[data-timeline]')!
+const rowOf = (id: string) => document.querySelector<HTMLElement>(`[data-row="${id}"]`)
+
+function rowInView(): string {
+  const view = middle(scroller())
+  const rows = [...document.querySelectorAll<HTMLElement>('[data-row]')]
+  const distance = (row: HTMLElement) => Math.abs(middle(row) - view)
+  return rows.toSorted((a, b) => distance(a) - distance(b))[0]?.dataset.row ?? ''
+}
+
+function middle(element: Element): number {
+  const { top, height } = element.getBoundingClientRect()
+  return top + height / 2
+}
+
+async function frames(count: number): Promise<void> {
+  for (let frame = 0; frame < count; frame++) await new Promise(requestAnimationFrame)
+}

@@ -2,7 +2,7 @@ const MOST = 3
 /** Even a family with skin tones is shorter; longer texts need not be taken apart. */
 const LONGEST = MOST * 40
 
-const letters = new Intl.Segmenter(undefined, { granularity: 'grapheme' })
+let letters: Intl.Segmenter | undefined
 
 /** The first code points of emojis, from and to. */
 const ranges = [
@@ -20,7 +20,8 @@ function isEmoji(letter: string): boolean {
 /** The emojis of a text that holds one to three of them and nothing else. */
 export function pureEmojis(text: string): readonly string[] | undefined {
   const trimmed = text.trim()
-  if (trimmed === '' || trimmed.length > LONGEST) return undefined
+  if (!isEmoji(trimmed) || trimmed.length > LONGEST) return undefined
+  letters ??= new Intl.Segmenter()
   const found = Array.from(letters.segment(trimmed), ({ segment }) => segment)
   return found.length <= MOST && found.every(isEmoji) ? found : undefined
 }

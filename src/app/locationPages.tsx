@@ -57,6 +57,12 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   ),
 }
 
+/** The first screen must not wait for code when the session is there, or the user has signed in. */
+export function preloadHome(): void {
+  HomePage.preload()
+  ChatPage.preload()
+}
+
 /** The first tap on a tab, and the first conversation, must not wait for code. */
 function Shell() {
   useEffect(() => {

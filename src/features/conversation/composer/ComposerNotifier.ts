@@ -1,13 +1,14 @@
 import { Notifier } from '../../../core/container/Notifier'
 import type { Ref } from '../../../core/container/Ref'
 import { localized } from '../../../core/i18n/localized'
+import { authServiceProvider } from '../../../core/services/api/authServiceProvider'
 import { webSocketServiceProvider } from '../../../core/services/socket/webSocketServiceProvider'
 import { publicDisplayName } from '../../../core/utils/publicIdentity'
 import { hapticTick } from '../../../platform/haptics'
 import { AppSnackBar } from '../../../shared/widgets/AppSnackBar'
 import { chatDetailProvider } from '../../inbox/providers/chatDetailProvider'
 import { chatListProvider } from '../../inbox/providers/chatListProvider'
-import type { MessageItem } from '../../messages/models/MessageItem'
+import type { MessageItem, ReplyInfo } from '../../messages/models/MessageItem'
 import type { TextOptions } from '../../messages/providers/list/sendText'
 import { messageListProvider } from '../../messages/providers/messageListProvider'
 import { burnAfterReadProvider } from '../providers/burnAfterReadProvider'
@@ -18,7 +19,7 @@ import type { ComposerField } from './ComposerField'
 import { type Draft, mentionedIn } from './Draft'
 import type { DraftNotifier } from './DraftNotifier'
 import type { EmojiPick } from './emoji/EmojiPick'
-import { quoteOf } from './messagePreview'
+import { quotedWords } from './messagePreview'
 import { showMessageSendError } from './sendError/showMessageSendError'
 import { TypingSignal } from './TypingSignal'
 
@@ -88,7 +89,7 @@ export class ComposerNotifier extends Notifier<ComposerState> {
 
   /** Writes "@name" where the cursor is. */
   mentionUser(userId: string, displayName: string): void {
-    const name = publicDisplayName(displayName, localized(someone))
+    const name = publicDisplayName(this.publicName(userId, displayName), localized(someone))
     const isPrivate = this.chat?.type === 'private'
     if (!isPrivate) this.draft.mention({ userId, name })
     if (this.field) this.field.insert(`@${name} `)
@@ -160,12 +161,25 @@ export class ComposerNotifier extends Notifier<ComposerState> {
   }
 
   private async sendDraft(draft: Draft): Promise<void> {
-    const { replyTo } = draft
     const isSent = await this.post(draft.text.trim(), {
       mentions: mentionedIn(draft),
-      replyTo: replyTo && quoteOf(replyTo),
+      replyTo: draft.replyTo && this.quote(draft.replyTo),
     })
     if (!isSent) this.draft.giveBack(draft)
+  }
+
+  private quote(message: MessageItem): ReplyInfo {
+    const { id, senderId, senderName } = message
+    const name = this.publicName(senderId, senderName)
+    return { msgId: id, senderName: name, content: quotedWords(message) }
+  }
+
+  /** Others must not read "Me", nor what this user alone calls somebody. */
+  private publicName(userId: string, shownName: string): string {
+    const me = this.ref.read(authServiceProvider).user
+    if (userId === me?.uuid) return me.nickname || me.username
+    const written = this.messages.state.find(({ senderId }) => senderId === userId)
+    return written?.senderName || shownName
   }
 
   /** The message is on the screen before this waits for the server. False when it was refused. */

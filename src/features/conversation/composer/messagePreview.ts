@@ -1,6 +1,6 @@
 import { localized, type Texts } from '../../../core/i18n/localized'
 import { chatPreviewLabel } from '../../inbox/utils/chatPreviewLabel'
-import type { MessageItem, MessageItemType, ReplyInfo } from '../../messages/models/MessageItem'
+import type { MessageItem, MessageItemType } from '../../messages/models/MessageItem'
 
 const media: Partial<Record<MessageItemType, Texts>> = {
   video: { zhCN: '🎬 视频', zhTW: '🎬 影片', en: '🎬 Video' },
@@ -19,8 +19,8 @@ export function messagePreview({ type, content, fileName }: MessageItem): string
 }
 
 /** What the others read above a reply: the quoted words, or what was quoted when it had none. */
-export function quoteOf(message: MessageItem): ReplyInfo {
-  const { id, senderName, type, content } = message
+export function quotedWords(message: MessageItem): string {
+  const { type, content } = message
   const hasWords = content.trim() !== '' && type !== 'redPacket' && type !== 'transfer'
-  return { msgId: id, senderName, content: hasWords ? content : messagePreview(message) }
+  return hasWords ? content : messagePreview(message)
 }

@@ -12,11 +12,11 @@ import {
   type SystemSettings,
 } from '../../../core/services/api/SystemSettings'
 import { systemSettingsProvider } from '../../../core/services/api/systemSettingsProvider'
+import { keepKeyboard } from '../../../shared/utils/keepKeyboard'
 import { Button } from '../../../shared/widgets/Button'
 import { showDialog } from '../../../shared/widgets/showDialog'
 import { loginProvider } from '../providers/loginProvider'
 import type { ResetResult } from '../providers/resetPasswordProvider'
-import { keepKeyboard } from '../utils/keepKeyboard'
 import { AuthForm } from '../widgets/AuthForm'
 import { DeviceLockDialog } from '../widgets/DeviceLockDialog'
 import { MobileAuthAgreement } from '../widgets/MobileAuthAgreement'

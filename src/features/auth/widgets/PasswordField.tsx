@@ -4,8 +4,8 @@ import ShownIcon from '~icons/ic/outline-visibility'
 import HiddenIcon from '~icons/ic/outline-visibility-off'
 import { useLanguage } from '../../../core/i18n/languageProvider'
 import { localized } from '../../../core/i18n/localized'
+import { keepKeyboard } from '../../../shared/utils/keepKeyboard'
 import { IconButton } from '../../../shared/widgets/IconButton'
-import { keepKeyboard } from '../utils/keepKeyboard'
 import { type AuthFieldProps, MobileAuthField } from './MobileAuthField'
 
 interface Props extends AuthFieldProps {

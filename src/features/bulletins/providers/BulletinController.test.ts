@@ -44,7 +44,7 @@ test.each<[string, FakeAnswer, number[], boolean]>([
   expect(paths()[1]).toBe('/user-settings/bulletins?before=4')
 })
 
-test('the latest refresh counts, and a page for a list that is gone does not', async () => {
+test('a page for a list that is gone comes too late', async () => {
   const { bulletins, ids } = open(page([1], true), page([2], true, 900), page([9], true, 100))
   await done(bulletins.refresh())
   const older = bulletins.older()

@@ -1,6 +1,6 @@
 import { Notifier } from '../../../core/container/Notifier'
 import type { ApiClient } from '../../../core/services/api/ApiClient'
-import { Guards } from '../../../core/utils/Guard'
+import { FreshRuns } from '../../../core/utils/FreshRuns'
 import { BulletinInbox } from '../models/BulletinInbox'
 
 const PATH = '/user-settings/bulletins'
@@ -8,19 +8,15 @@ const read = BulletinInbox.fromJson
 
 /** The bulletins of the signed-in user, as far back as they have been loaded. */
 export class BulletinController extends Notifier<BulletinInbox> {
-  private readonly refreshes = new Guards(() => this.mounted)
+  private readonly loads = new FreshRuns(() => this.load())
 
   constructor(private readonly api: Pick<ApiClient, 'get' | 'post'>) {
     super(BulletinInbox.empty)
   }
 
-  /** Loads the newest page; false when it could not, or when a later refresh has taken over. */
-  async refresh(): Promise<boolean> {
-    const guard = this.refreshes.newest()
-    const { code, data } = await this.api.get(PATH, { read, signal: guard.signal })
-    if (guard.stale || code !== 0 || !data) return false
-    this.publish(this.withLoadedHistory(data))
-    return true
+  /** Loads the newest page; false when it could not. */
+  refresh(): Promise<boolean> {
+    return this.loads.run()
   }
 
   /** Loads the page after the oldest bulletin; false when that failed. */
@@ -43,6 +39,13 @@ export class BulletinController extends Notifier<BulletinInbox> {
     return true
   }
 
+  private async load(): Promise<boolean> {
+    const { code, data } = await this.api.get(PATH, { read })
+    if (!this.mounted || code !== 0 || !data) return false
+    this.publish(this.withLoadedHistory(data))
+    return true
+  }
+
   /** Older pages stay when the new page reaches down to them. */
   private withLoadedHistory(fresh: BulletinInbox): BulletinInbox {
     const { items, hasMore } = this.state
@@ -50,10 +53,5 @@ export class BulletinController extends Notifier<BulletinInbox> {
     const overlap = end && fresh.hasMore ? items.findIndex(({ id }) => id === end.id) : -1
     const older = overlap < 0 ? [] : items.slice(overlap + 1)
     return older.length > 0 ? BulletinInbox.withHistory(fresh, older, hasMore) : fresh
-  }
-
-  override dispose(): void {
-    super.dispose()
-    this.refreshes.cancelAll()
   }
 }

@@ -14,6 +14,9 @@ import styles from './InboxStatus.module.css'
 
 const NewChatSheet = lazyView(async () => (await import('../create/NewChatSheet')).NewChatSheet)
 
+/** Parts of the screen's height that the sheet takes; it begins with the first. */
+const SHEET_HEIGHTS = [0.9, 0.5, 0.95]
+
 /** Stands where the conversations would, when there are none to show. */
 export function InboxStatus() {
   const stage = useWatch(inboxStageProvider)
@@ -40,7 +43,10 @@ function Failure() {
   const list = useNotifier(chatListProvider)
   return (
     <div className={styles.middle}>
-      <ErrorState message={error ?? ''} onRetry={() => void list.refresh()} />
+      <ErrorState
+        message={error ?? ''}
+        onRetry={() => void list.loadFromServer({ bypassDebounce: true })}
+      />
     </div>
   )
 }
@@ -49,7 +55,7 @@ function NoChats() {
   useLanguage()
   const { openContact } = useInboxActions()
   const begin = async () => {
-    const contact = await showSheet<ContactItem>(<NewChatSheet />)
+    const contact = await showSheet<ContactItem>(<NewChatSheet />, { heights: SHEET_HEIGHTS })
     if (contact) await openContact(contact)
   }
   return (

@@ -28,7 +28,7 @@ export function SlidingRow({ isPinned, onTap, onLongPress, actions, children }: 
   const row = useRef<HTMLDivElement>(null)
   const surface = useRef<HTMLButtonElement>(null)
   const [stage, setStage] = useState<Stage>('closed')
-  const [hasBeenSlid, setHasBeenSlid] = useState(false)
+  const [showsActions, setShowsActions] = useState(false)
 
   const rest = (next: Stage) => {
     setStage(next)
@@ -46,7 +46,7 @@ export function SlidingRow({ isPinned, onTap, onLongPress, actions, children }: 
     if (!surface.current) return
     return followRowGestures(surface.current, {
       maySlide: () => maySlide(),
-      onSlideStart: () => setHasBeenSlid(true),
+      onSlideStart: () => setShowsActions(true),
       onSlideEnd: (isOpen) => onSlideEnd(isOpen),
       onLongPress: () => hold(),
     })
@@ -81,7 +81,7 @@ export function SlidingRow({ isPinned, onTap, onLongPress, actions, children }: 
 
   return (
     <div ref={row} className={styles.row}>
-      {hasBeenSlid && actions && (
+      {showsActions && actions && (
         <div className={styles.actions} inert={!isOpen}>
           <SwipeActions
             chat={actions.chat}
@@ -97,6 +97,7 @@ export function SlidingRow({ isPinned, onTap, onLongPress, actions, children }: 
         className={isPinned ? `${styles.surface} ${styles.pinned}` : styles.surface}
         data-key="conversation-row-surface"
         onClick={tap}
+        onTransitionEnd={() => setShowsActions(isOpen)}
       >
         {children}
       </button>

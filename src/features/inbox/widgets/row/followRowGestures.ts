@@ -76,7 +76,7 @@ export function followRowGestures(row: HTMLElement, gestures: RowGestures): () =
 
   const end = ({ pointerId }: PointerEvent) => {
     clearTimeout(timer)
-    // The click of this press comes first.
+    // The mouse has clicked by then.
     setTimeout(() => {
       isSpent = false
     })
@@ -86,6 +86,11 @@ export function followRowGestures(row: HTMLElement, gestures: RowGestures): () =
     if (!isSliding) return
     delete row.dataset.held
     gestures.onSlideEnd(offsetOf(row) > OPEN_BEYOND)
+  }
+
+  /** A finger clicks later, and then on what a long press has opened under it. */
+  const lift = (event: TouchEvent) => {
+    if (isSpent && event.cancelable) event.preventDefault()
   }
 
   const click = (event: MouseEvent) => {
@@ -104,6 +109,7 @@ export function followRowGestures(row: HTMLElement, gestures: RowGestures): () =
   row.addEventListener('pointermove', move, { signal })
   row.addEventListener('pointerup', end, { signal })
   row.addEventListener('pointercancel', end, { signal })
+  row.addEventListener('touchend', lift, { signal, passive: false })
   row.addEventListener('click', click, { signal, capture: true })
   row.addEventListener('contextmenu', menu, { signal })
   return () => {

@@ -19,6 +19,8 @@ let container: Container
 beforeEach(async () => {
   ann = await standIn.newUser()
   ben = await standIn.newUser({ nickname: 'Ben' })
+  await standIn.befriend(ann, ben)
+  await standIn.as(ann).put(`/contact/${ben.uuid}/remark`, { remark: 'Sleepy' })
   chat = await standIn.openChat({ members: [ann, ben] })
   container = await signedInContainer(ann)
   openPage()
@@ -40,6 +42,7 @@ test('sending leaves the keyboard open, and the field free for the next message'
 
 test('what was begun is there again when the conversation is opened once more', async () => {
   await standIn.as(ben).say(chat, 'When?')
+  await expect.element(page.getByRole('button', { name: 'Sleepy' }).last()).toBeVisible()
   await openMenu('When?')
   await page.getByRole('button', { name: '引用' }).click()
   await field.fill('At ei')
@@ -51,9 +54,9 @@ test('what was begun is there again when the conversation is opened once more', 
   await userEvent.type(field, 'ght')
   await send.click()
   const newest = () => standIn.as(ben).get<unknown[]>(`/message/list?chat_id=${chat}&limit=1`)
-  await expect
-    .poll(newest)
-    .toMatchObject([{ content: { text: 'At eight' }, reply_to: { content: 'When?' } }])
+  // Not what Ann calls him.
+  const quote = { content: 'When?', sender_name: 'Ben' }
+  await expect.poll(newest).toMatchObject([{ content: { text: 'At eight' }, reply_to: quote }])
 })
 
 test('a refused message is told, and its text is back in the field', async () => {

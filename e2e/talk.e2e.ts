@@ -13,12 +13,13 @@ test('two people write to each other', async () => {
   const text = `Are you there? ${Date.now()}`
   await alice.getByRole('textbox', { name: '消息' }).fill(text)
   await alice.getByRole('button', { name: '发送' }).click()
-  await bob.getByText(text).waitFor()
+  const arrived = bob.getByRole('log', { name: '消息' }).getByText(text)
+  await arrived.waitFor()
 
   await bob.reload()
-  await bob.getByText(text).waitFor()
+  await arrived.waitFor()
   await bob.goBack()
-  await bob.getByRole('button', { name: 'Alice Chen' }).waitFor()
+  await bob.locator('[data-page=chats]').getByRole('button', { name: 'Alice Chen' }).waitFor()
 })
 
 test('the sign-in page loads less than 150 KB of code', async () => {

@@ -150,16 +150,16 @@ test('a tapped notification waits for the session and for the tabs', async () =>
   await showClient(container)
   expect(container.read(authServiceProvider).status).toBe('initial')
 
-  const { onTapped } = container.read(pushNotificationServiceProvider)
+  const pushes = container.read(pushNotificationServiceProvider)
   const push = { type: 'new_message', message_id: 'm', recipient_uuid: ann.uuid }
-  void onTapped?.({ data: JSON.stringify({ ...push, chat_id: chat, chat_type: '1' }) })
+  void pushes.tapped({ data: JSON.stringify({ ...push, chat_id: chat, chat_type: '1' }) })
   await vi.waitUntil(() => at(container) !== '/')
   expect(at(container)).toBe('/home')
   await vi.waitFor(() => expect(at(container)).toContain(`/chat/${chat}?type=private`))
   container.notifier(appRouterProvider).back()
   expect(at(container)).toBe('/home')
 
-  await onTapped?.({ ...push, chat_id: chat, recipient_uuid: ben.uuid })
+  await pushes.tapped({ ...push, chat_id: chat, recipient_uuid: ben.uuid })
   expect(at(container)).toBe('/home')
   container.dispose()
 })

@@ -9,7 +9,7 @@ import { systemSettingsProvider } from '../core/services/api/systemSettingsProvi
 import { followKeyboard } from '../platform/display'
 import { DefaultAvatarPalette } from '../shared/widgets/avatar/DefaultAvatarPalette'
 import { SnackBarHost } from '../shared/widgets/SnackBarHost'
-import { locationPages, preloadHome } from './locationPages'
+import { locationPages } from './locationPages'
 import { startApp } from './startApp'
 
 /** The root view: all pages, and what lies above them. */
@@ -19,7 +19,6 @@ export function MuvApp() {
   const settings = useWatch(systemSettingsProvider, ({ value }) => value)
   useEffect(() => startApp(container), [container])
   useEffect(followKeyboard, [])
-  useEffect(preloadHome, [])
   return (
     <LocationPagesScope value={locationPages}>
       <title>{settings?.displayName || text('app_name')}</title>

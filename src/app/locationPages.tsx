@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react'
+import type { ReactNode } from 'react'
 import { text } from '../core/i18n/text'
 import type { LocationPages } from '../core/router/LocationPage'
 import { lazyView } from '../core/router/lazyView'
@@ -9,7 +9,7 @@ import { SplashPage } from '../features/splash/pages/SplashPage'
 import { ErrorState, LoadingState } from '../shared/widgets/MobileStatusView'
 import { UnknownPage } from './UnknownPage'
 
-const HomePage = lazyView(async () => (await import('../features/home/pages/HomePage')).HomePage)
+const Shell = lazyView(async () => (await import('./Shell')).Shell)
 const ChatPage = lazyView(async () => (await import('../features/inbox/pages/ChatPage')).ChatPage)
 const ChatDetailPage = lazyView(
   async () => (await import('../features/conversation/pages/ChatDetailPage')).ChatDetailPage,
@@ -59,16 +59,13 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
 
 /** The first screen must not wait for code when the session is there, or the user has signed in. */
 export function preloadHome(): void {
-  HomePage.preload()
+  Shell.preload()
   ChatPage.preload()
 }
 
 /** The first tap on a tab, and the first conversation, must not wait for code. */
-function Shell() {
-  useEffect(() => {
-    for (const view of [DiscoverPage, SettingsPage, ChatDetailPage]) view.preload()
-  }, [])
-  return <HomePage />
+function preloadTabs(): void {
+  for (const view of [DiscoverPage, SettingsPage, ChatDetailPage]) view.preload()
 }
 
 const missing = ({ name }: RouteMatch) => <NotBuiltYetPage name={name} />
@@ -77,7 +74,7 @@ export const locationPages: LocationPages = {
   pages: Object.fromEntries(
     routeTable.map(({ name }) => [name, built[name] ?? missing]),
   ) as LocationPages['pages'],
-  shell: <Shell />,
+  shell: <Shell onShown={preloadTabs} />,
   unknown: <UnknownPage />,
   loading: <LoadingState />,
   failed: (retry) => <ErrorState message={text('network_error')} onRetry={retry} />,

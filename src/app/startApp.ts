@@ -1,15 +1,19 @@
 import type { Container } from '../core/container/Container'
-import { followCallState } from './calls/followCallState'
-import { followLifecycle } from './followLifecycle'
+import { authServiceProvider } from '../core/services/api/authServiceProvider'
+import { preloadHome } from './locationPages'
 import { startRouter } from './startRouter'
-import { wireApp } from './wiring/wireApp'
 
-/** Everything that runs beside the views, for as long as the client does. */
+/** Opens the first location, and loads the home shell as soon as a session is in sight. */
 export function startApp(container: Container): () => void {
-  const stops = [startRouter, wireApp, followLifecycle, followCallState].map((start) =>
-    start(container),
+  const stopRouter = startRouter(container)
+  const stopWaiting = container.listen(
+    authServiceProvider,
+    ({ status }) => status === 'loading' || status === 'authenticated',
+    (inSight) => inSight && preloadHome(),
+    { immediately: true },
   )
   return () => {
-    for (const stop of stops.reverse()) stop()
+    stopWaiting()
+    stopRouter()
   }
 }

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
 import { showPage, signedInContainer } from '../../../testing/startClient'
+import { MessageCache } from '../../messages/services/MessageCache'
 import { ChatDetailPage } from './ChatDetailPage'
 
 async function newChat(type: 'private' | 'group' = 'private') {
@@ -36,6 +37,31 @@ test('what the other one writes appears, and what is written arrives', async () 
 
   await standIn.as(ben).say(chat, 'Hello Ann')
   await expect.element(page.getByText('Hello Ann')).toBeVisible()
+})
+
+test('a known conversation is there before the server answers, and nothing moves when it does', async () => {
+  const { ann, ben, chat } = await newChat()
+  await standIn.seedMessages(chat, { messages: messagesAgo(ben, 60) })
+  const open = async () => {
+    const page = <ChatDetailPage chatId={chat} name="Ben" chatType="private" />
+    showPage(await signedInContainer(ann), page)
+  }
+  const newest = page.getByText('Number 60.')
+  await open()
+  await expect.element(newest).toBeInViewport()
+  const cache = new MessageCache(ann.uuid, chat)
+  await vi.waitFor(async () => expect(await cache.newest()).toHaveLength(30))
+
+  await standIn.fault({ user: ann, path: '/message/list', delayMs: 1_500, times: 9 })
+  await open()
+  await expect.element(newest).toBeInViewport()
+  const place = newest.element().getBoundingClientRect().top
+  const places = new Set<number>()
+  for (const end = Date.now() + 2_500; Date.now() < end; ) {
+    await new Promise(requestAnimationFrame)
+    places.add(newest.element().getBoundingClientRect().top)
+  }
+  expect([...places]).toEqual([place])
 })
 
 test('a message of long ago is loaded and brought into the middle, and there is a way back', async () => {
@@ -94,7 +120,7 @@ test('a pinned message leads to its place, and can be unpinned', async () => {
     <ChatDetailPage chatId={chat} name="Hikers" chatType="group" />,
   )
 
-  const strip = page.getByRole('button', { name: 'Number 5.' })
+  const strip = page.getByRole('button', { name: 'Number 5. 1' })
   await strip.click()
   await page.getByRole('dialog').getByRole('button', { name: 'Number 5.' }).click()
   await expect.element(page.getByRole('log').getByText('Number 5.')).toBeInViewport()

@@ -84,7 +84,7 @@ test.each<[string, (current: readonly TestRow[], seen: string) => readonly TestR
   await opened(rowsOf(0, 1000))
   scroller().scrollTop = -6000
   await frames()
-  const seen = rowInView()
+  const seen = await vi.waitUntil(rowInView)
   const before = top(seen)
   show(change(rows, seen))
   for (let frame = 0; frame < 10; frame++) {
@@ -120,7 +120,7 @@ test('a page that is covered for a while comes back as it was', async () => {
   await opened(rowsOf(0, 1000))
   scroller().scrollTop = -6000
   await frames()
-  const seen = rowInView()
+  const seen = await vi.waitUntil(rowInView)
   const before = top(seen)
   const page = scroller().parentElement!
   page.style.contentVisibility = 'hidden'

@@ -45,10 +45,11 @@ export class TimelineController {
     return this.scroller ? Math.max(0, -this.scroller.scrollTop) : 0
   }
 
-  /** Pixels between the top of the view and the oldest row. */
+  /** Pixels between the top of the view and the oldest row; infinite while nothing can be seen. */
   get distanceToOldest(): number {
     const { scroller } = this
-    return scroller ? scroller.scrollHeight - scroller.clientHeight - this.offset : 0
+    if (!scroller?.clientHeight) return Number.POSITIVE_INFINITY
+    return scroller.scrollHeight - scroller.clientHeight - this.offset
   }
 
   /** A hand on the list ends any movement. */

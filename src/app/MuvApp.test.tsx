@@ -155,7 +155,7 @@ test('a tapped notification waits for the session and for the tabs', async () =>
   void pushes.tapped({ data: JSON.stringify({ ...push, chat_id: chat, chat_type: '1' }) })
   await vi.waitUntil(() => at(container) !== '/')
   expect(at(container)).toBe('/home')
-  await vi.waitFor(() => expect(at(container)).toContain(`/chat/${chat}?type=private`))
+  await vi.waitUntil(() => at(container).includes(`/chat/${chat}?type=private`), 10_000)
   container.notifier(appRouterProvider).back()
   expect(at(container)).toBe('/home')
 

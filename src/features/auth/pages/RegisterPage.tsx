@@ -186,7 +186,7 @@ function OptionalDetails({ children }: { children: ReactNode }) {
   const pickPhoto = async () => {
     hapticTick('selection')
     const photo = await pickAvatarPhoto()
-    if (photo) registration.edit({ photo })
+    if (photo) registration.choosePhoto(photo)
   }
   return (
     <>

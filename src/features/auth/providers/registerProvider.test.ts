@@ -87,7 +87,10 @@ test('asks for a name when the typing pauses; only the answer for the present na
   await vi.advanceTimersByTimeAsync(3_000)
   expect(form.state.availability.status).toBe('free')
   await type('annb', 700)
-  expect(form.state.availability).toEqual({ status: 'taken', message: 'Username is already taken' })
+  expect(form.state.availability).toEqual({
+    status: 'taken',
+    message: 'This username is already taken',
+  })
   const asked = bodiesTo('/auth/check-username').map(({ username }) => username)
   expect(asked).toEqual(['ann', 'anna', 'annb'])
 })

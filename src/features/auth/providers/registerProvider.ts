@@ -10,6 +10,7 @@ import { systemSettingsServiceProvider } from '../../../core/services/api/system
 import type { UploadService } from '../../../core/services/media/UploadService'
 import { uploadServiceProvider } from '../../../core/services/media/uploadServiceProvider'
 import { hapticTick } from '../../../platform/haptics'
+import { type LocalFile, localFiles } from '../../../platform/localFiles'
 import { setFirstPhoto } from '../services/setFirstPhoto'
 import { thisDevice } from '../services/thisDevice'
 import { MobileNumber } from '../utils/MobileNumber'
@@ -60,6 +61,11 @@ class RegisterNotifier extends FormNotifier<RegisterForm> {
     this.edit({ phone: MobileNumber.digitsOf(typed), code: '' })
   }
 
+  choosePhoto(photo: LocalFile): void {
+    this.forgetPhoto()
+    this.edit({ photo })
+  }
+
   /** Answers whether a code is on its way. */
   async sendCode(): Promise<boolean> {
     const { phone, busy } = this.state
@@ -101,6 +107,13 @@ class RegisterNotifier extends FormNotifier<RegisterForm> {
     super.dispose()
     this.codes.dispose()
     this.names.dispose()
+    this.forgetPhoto()
+  }
+
+  /** Takes the file from the disk; an upload that has begun still has its bytes. */
+  private forgetPhoto(): void {
+    const { photo } = this.state
+    if (photo) void localFiles.remove(photo.path)
   }
 
   private async register() {

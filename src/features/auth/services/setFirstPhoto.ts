@@ -1,6 +1,6 @@
 import type { AuthService } from '../../../core/services/api/AuthService'
 import type { UploadService } from '../../../core/services/media/UploadService'
-import { type LocalFile, localFiles } from '../../../platform/localFiles'
+import type { LocalFile } from '../../../platform/localFiles'
 
 /** Gives a new account its photo. Nobody waits for it: the account is there without one. */
 export async function setFirstPhoto(
@@ -11,5 +11,4 @@ export async function setFirstPhoto(
   const avatar = await uploads.uploadAvatar(photo)
   // Another account may have signed in meanwhile.
   if (avatar && auth.state.user?.uuid === owner) await auth.updateProfile({ avatar })
-  await localFiles.remove(photo.path)
 }

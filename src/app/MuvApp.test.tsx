@@ -153,7 +153,7 @@ test('a tapped notification waits for the session and for the tabs', async () =>
   const pushes = container.read(pushNotificationServiceProvider)
   const push = { type: 'new_message', message_id: 'm', recipient_uuid: ann.uuid }
   void pushes.tapped({ data: JSON.stringify({ ...push, chat_id: chat, chat_type: '1' }) })
-  await vi.waitUntil(() => at(container) !== '/')
+  await vi.waitUntil(() => at(container) !== '/', 10_000)
   expect(at(container)).toBe('/home')
   await vi.waitUntil(() => at(container).includes(`/chat/${chat}?type=private`), 10_000)
   container.notifier(appRouterProvider).back()

@@ -202,7 +202,7 @@ function OptionalDetails({ children }: { children: ReactNode }) {
       {open && (
         <>
           {children}
-          <Button look="outlined" wide onClick={() => void pickPhoto()}>
+          <Button look="outlined" wide className={styles.photo} onClick={() => void pickPhoto()}>
             {localized(hasPhoto ? texts.changePhoto : texts.addPhoto)}
           </Button>
         </>

@@ -21,7 +21,7 @@ async function play(seed: number) {
     return all[Math.floor(random() * all.length)]
   }
   const chat = new FakeConversation()
-  for (let index = 0; index < 100 * random(); index++) chat.write('ben', `old ${index}`)
+  for (let count = 120 * random() - 20; count > 0; count--) chat.write('ben', `old ${count}`)
   chat.frames = []
   chat.holdsRequests = true
   chat.openingTime = () => Math.floor(random() * 500)
@@ -92,6 +92,7 @@ test.each(Array.from({ length: 100 }, (_, seed) => seed))(
     // What never reached the server is still there to be sent again.
     const unsent = list.state.filter((row) => row.seq <= 0)
     expect(unsent.every((row) => row.status === 'failed')).toBe(true)
+    expect(new Set(list.state.map((row) => row.id)).size).toBe(list.state.length)
 
     const known = <T>(id: string, value: T) => (missed.has(id) ? undefined : value)
     expect(arrived.map((row) => known(row.id, [row.content, row.reactions.length]))).toEqual(

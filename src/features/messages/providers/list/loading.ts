@@ -5,7 +5,6 @@ import { fromApiMessage } from '../../models/fromApiMessage'
 import type { MessageItem } from '../../models/MessageItem'
 import { dedupeWalletMessages } from '../../utils/dedupeWalletMessages'
 import { mergeServerMessageSnapshot } from '../../utils/mergeServerMessageSnapshot'
-import { sortMessageItemsNewestFirst } from '../../utils/sortMessageItemsNewestFirst'
 import { withoutRowsBeyondGap } from '../../utils/withoutRowsBeyondGap'
 import { reconcileBurnState } from './burning'
 import { fetchMissed } from './fetchMissed'
@@ -64,18 +63,29 @@ async function loadNewest(list: MessageList, guard: Guard, upToDate: RowChange):
   const arrived = list.state.filter((row) => !idsBefore.has(row.id))
   const isFirst = !list.loaded && page.hasMore
   const current = isFirst ? withoutRowsBeyondGap(list.state, page.oldest) : list.state
-  const keptIds = new Set(arrived.map((row) => row.id))
-  const merged = mergeServerMessageSnapshot(current, {
-    page: page.rows,
-    deletedIds,
-    keptIds,
-    hasMore: page.hasMore,
-  })
-  list.dequeueArrived(page.rows)
-  list.publish(dedupeWalletMessages(merged))
-  reconcileBurnState(list)
+  showPage(list, page, { current, kept: arrived, deletedIds })
   noteNewest(list, page)
   void finishLoading(list, guard, page)
+}
+
+interface Surroundings {
+  /** What the list shows, without rows that the page has made void. */
+  readonly current: readonly MessageItem[]
+  /** Those of them that the page cannot know. */
+  readonly kept: readonly MessageItem[]
+  readonly deletedIds: ReadonlySet<string>
+}
+
+function showPage(
+  list: MessageList,
+  { rows, hasMore }: Page,
+  { current, kept, deletedIds }: Surroundings,
+): void {
+  const keptIds = new Set(kept.map((row) => row.id))
+  const snapshot = { page: rows, deletedIds, keptIds, hasMore }
+  list.dequeueArrived(rows)
+  list.publish(dedupeWalletMessages(mergeServerMessageSnapshot(current, snapshot)))
+  reconcileBurnState(list)
 }
 
 function pageOf(list: MessageList, messages: readonly Message[], upToDate: RowChange): Page {
@@ -85,7 +95,7 @@ function pageOf(list: MessageList, messages: readonly Message[], upToDate: RowCh
   const seqs = rows.map((row) => row.seq).filter((seq) => seq > 0)
   return {
     rows,
-    oldest: Math.min(...seqs),
+    oldest: seqs.length > 0 ? Math.min(...seqs) : 1,
     newest: Math.max(0, ...seqs),
     hasMore: seqs.length >= PAGE_SIZE,
   }
@@ -115,9 +125,13 @@ async function finishLoading(list: MessageList, guard: Guard, page: Page): Promi
   if (guard.stale) return
   if (list.isActive) markAsReadUpToSeq(list, page.newest)
   await delay(SAVE_DELAY - READ_DELAY)
-  if (guard.stale) return
-  const ids = new Set(page.rows.map((row) => row.id))
-  await list.cache.save(list.state.filter((row) => ids.has(row.id)))
+  if (!guard.stale) await savePage(list, page)
+}
+
+/** As the list shows it: without what the user has deleted. */
+function savePage(list: MessageList, { rows }: Page): Promise<void> {
+  const ids = new Set(rows.map((row) => row.id))
+  return list.cache.save(list.state.filter((row) => ids.has(row.id)))
 }
 
 /** Loads the page before the oldest one; whoever asks meanwhile waits for the same page. */
@@ -154,19 +168,12 @@ async function loadBefore(
   if (guard.stale || reply.code !== 0 || !reply.data) return
 
   const page = pageOf(list, reply.data, upToDate)
-  const isOlder = (row: MessageItem) => row.seq > 0 && row.seq < before
-  const older = mergeServerMessageSnapshot(list.state.filter(isOlder), {
-    page: page.rows,
-    deletedIds,
-    keptIds: new Set(),
-    hasMore: page.hasMore,
-  })
-  const newer = list.state.filter((row) => !isOlder(row))
-  list.publish(sortMessageItemsNewestFirst(dedupeWalletMessages([...newer, ...older])))
-  reconcileBurnState(list)
+  const kept = list.state.filter(({ seq }) => seq <= 0 || seq >= before)
+  const older = list.state.filter(({ seq }) => seq > 0 && seq <= page.newest)
+  showPage(list, page, { current: [...kept, ...older], kept, deletedIds })
   list.loaded = { oldest: Math.min(before, page.oldest), newest: list.loaded?.newest ?? before }
   list.hasMore = page.hasMore
-  void list.cache.save(older)
+  void savePage(list, page)
 }
 
 /** The most pages that are looked through for one message. */

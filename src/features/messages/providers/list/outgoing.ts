@@ -57,14 +57,15 @@ export async function send(
 ): Promise<void> {
   const upload = new AbortController()
   list.uploads.add(upload)
-  try {
-    await list.outliving(() => steps(upload.signal))
-  } catch (error) {
-    console.debug('[Message] Send error:', error)
-    if (isPending(list, id)) markFailed(list, id, error)
-  } finally {
-    list.uploads.delete(upload)
-  }
+  await list.outliving(async () => {
+    try {
+      await steps(upload.signal)
+    } catch (error) {
+      console.debug('[Message] Send error:', error)
+      if (isPending(list, id)) markFailed(list, id, error)
+    }
+  })
+  list.uploads.delete(upload)
 }
 
 /** Asked after every wait: what was deleted, or has arrived on another road, is left alone. */

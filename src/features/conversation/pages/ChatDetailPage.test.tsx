@@ -129,3 +129,20 @@ test('a pinned message leads to its place, and can be unpinned', async () => {
   await page.getByRole('button', { name: '取消置顶' }).click()
   await expect.element(strip).not.toBeInTheDocument()
 })
+
+test.each([
+  ['writes at once in an open group', false, () => page.getByRole('textbox')],
+  ['waits for the admins of another', true, () => page.getByText('已提交申请，等待审批')],
+])('a stranger joins and %s', async (_, reviews, below) => {
+  const [ann, ben] = [await standIn.newUser(), await standIn.newUser()]
+  const chat = await standIn.openChat({ members: [ben], type: 'group', name: 'Hikers' })
+  await standIn.as(ben).put(`/chat/${chat}`, { join_approval: reviews, is_public: true })
+  showPage(
+    await signedInContainer(ann),
+    <ChatDetailPage chatId={chat} name="Hikers" chatType="group" />,
+  )
+  const join = page.getByRole('button', { name: '加入群组' })
+  await join.click()
+  await expect.element(below()).toBeVisible()
+  await expect.element(join).not.toBeInTheDocument()
+})

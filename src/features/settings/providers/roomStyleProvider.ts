@@ -20,7 +20,8 @@ export const roomStyleProvider = asyncFamily(
     const fontSize = await preferences.number(`room_fontSize_v2:${account}:${chat}`)
     return {
       bubbles: bubblesOf(colors ?? []),
-      fontSize: fontSize && Math.min(LARGEST, Math.max(SMALLEST, fontSize)),
+      fontSize:
+        fontSize === undefined ? undefined : Math.min(LARGEST, Math.max(SMALLEST, fontSize)),
     }
   },
   { releaseAfter: 0 },

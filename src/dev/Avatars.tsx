@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { AvatarWidget } from '../shared/widgets/avatar/AvatarWidget'
+import { DraftAvatarButton } from '../shared/widgets/avatar/DraftAvatarButton'
 import { Button } from '../shared/widgets/Button'
 import styles from './showComponents.module.css'
 
@@ -12,7 +13,7 @@ export function Avatars() {
   const [member, setMember] = useState(true)
   return (
     <section>
-      <h2>AvatarWidget</h2>
+      <h2>AvatarWidget, DraftAvatarButton</h2>
       <div className={styles.row}>
         {names.map((name) => (
           <AvatarWidget key={name} name={name} size={44} />
@@ -20,6 +21,7 @@ export function Avatars() {
         <AvatarWidget name="Picture" avatarUrl={picture} size={44} />
         <AvatarWidget name="Missing" avatarUrl="/uploads/avatars/nobody.png" size={44} />
         <AvatarWidget name="Current" avatarUrl={picture} size={44} showBorder />
+        <DraftAvatarButton size={44} path={undefined} label="Choose" onTap={() => {}} />
       </div>
       <div className={styles.row}>
         <AvatarWidget name="Yearly" size={64} premiumType={member ? 'yearly' : ''} />

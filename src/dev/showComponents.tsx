@@ -140,6 +140,16 @@ function Overlays() {
         >
           Sheet
         </Button>
+        <Button
+          look="outlined"
+          onClick={() =>
+            void showSheet(<p className={styles.sheet}>Drag me up and down</p>, {
+              heights: [0.5, 0.9],
+            })
+          }
+        >
+          Sheet with heights
+        </Button>
         <Button look="outlined" onClick={() => AppSnackBar.show('A plain message')}>
           Snack bar
         </Button>

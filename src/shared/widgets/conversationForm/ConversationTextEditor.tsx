@@ -40,6 +40,7 @@ export function ConversationTextEditor(editing: TextEditing) {
         multiline={multiline}
         enterKeyHint={multiline ? 'enter' : 'done'}
         autoFocus
+        onFocus={({ target }) => target.setSelectionRange(value.length, value.length)}
       />
       <div className={styles.actions}>
         <Button look="text" onClick={() => close()}>

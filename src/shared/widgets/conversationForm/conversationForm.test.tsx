@@ -40,7 +40,7 @@ test('lines are written with the enter key, up to the limit', async () => {
   const editing = { ...labels, initialValue: 'a', multiline: true, maxLength: 3 }
   const answer = showConversationTextEditor(editing)
   await expect.element(field).toHaveFocus()
-  await userEvent.keyboard('{End}{Enter}bc')
+  await userEvent.keyboard('{Enter}bc')
   await expect.element(page.getByText('3/3')).toBeVisible()
   await save.click()
   expect(await answer).toBe('a\nb')

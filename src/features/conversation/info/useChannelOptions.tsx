@@ -39,28 +39,29 @@ export function useChannelOptions(): () => Promise<void> {
     else AppSnackBar.show(error || localized(texts.notLeft))
   }
 
-  const confirmLeaving = () =>
+  const confirmLeaving = (channelName: string) =>
     showActionSheet({
-      title: fill(localized(texts.question), { name }),
+      title: fill(localized(texts.question), { name: channelName }),
       message: localized(texts.consequence),
       actions: [{ label: text('unsubscribe'), destructive: true, onTap: () => void leave() }],
     })
 
   return async () => {
-    const myRole = container.read(chatDetailProvider(chatId)).value?.myRole ?? ChatRole.none
+    const detail = container.read(chatDetailProvider(chatId)).value
+    const isManager = detail !== undefined && detail.myRole >= ChatRole.admin
     const manage: MobileAction = {
       label: localized(texts.manage),
       onTap: () => void router.push(locationFor('groupEdit', { chatId })),
     }
     await showActionSheet({
       actions: [
-        ...(myRole >= ChatRole.admin ? [manage] : []),
+        ...(isManager ? [manage] : []),
         { label: text('search'), onTap: () => void openSearchMessages() },
         { label: localized(texts.favorites), onTap: openFavorites },
         {
           label: localized(texts.unsubscribe),
           destructive: true,
-          onTap: () => void confirmLeaving(),
+          onTap: () => void confirmLeaving(name || detail?.name || ''),
         },
       ],
     })

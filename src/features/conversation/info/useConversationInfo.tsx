@@ -29,15 +29,16 @@ export function useConversationInfo() {
   const resolvePeer = useResolvePrivatePeer()
   const openSearchMessages = useOpenSearchMessages()
 
-  /** The profile of the other person, the group or the channel. */
-  const showChatInfo = async () => {
-    const { isSelf } = container.read(knownChatProvider(chatId))
-    if (isSelf) return openConversationInfo(page.name, page.avatar)
-    const guard = conversation.captureChat()
-    const userId = await resolvePeer()
-    if (guard.stale) return
+  const known = () => container.read(knownChatProvider(chatId))
 
-    const { detail } = container.read(knownChatProvider(chatId))
+  /** The profile of the other person, the group or the channel; nobody needs their own. */
+  const showChatInfo = async () => {
+    const guard = conversation.captureChat()
+    const userId = known().isSelf ? undefined : await resolvePeer()
+    if (guard.stale) return
+    const { detail, isSelf } = known()
+    if (isSelf) return openConversationInfo(page.name, page.avatar)
+
     const query = { name: detail?.name ?? page.name, avatar: detail?.avatar ?? page.avatar }
     if (chatType === 'group') {
       void router.push(locationFor('groupProfile', { groupId: chatId }, query))

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
+import type { Container } from '../../../core/container/Container'
 import { appRouterProvider } from '../../../core/router/appRouterProvider'
 import { locationFor } from '../../../core/router/routeTable'
 import { webSocketServiceProvider } from '../../../core/services/socket/webSocketServiceProvider'
@@ -22,6 +23,12 @@ beforeEach(async () => {
   group = await standIn.openChat({ members: [ann, ben, cid], type: 'group', name: 'Hikers' })
 })
 
+/** The whole client takes its time to start. */
+const started = { timeout: 10_000 }
+
+const isConnected = (container: Container) =>
+  vi.waitUntil(() => container.read(webSocketServiceProvider) === 'connected', started)
+
 const bensMeeting = (title: string) =>
   standIn.as(ben).post<{ meeting_id: string }>('/meeting/create', {
     chat_id: group,
@@ -33,7 +40,7 @@ const bensMeeting = (title: string) =>
 test('members see a meeting as long as it is held', async () => {
   const container = await signedInContainer(ann)
   showPage(container, <ChatDetailPage chatId={group} name="Hikers" chatType="group" />)
-  await vi.waitUntil(() => container.read(webSocketServiceProvider) === 'connected')
+  await isConnected(container)
 
   const { meeting_id } = await bensMeeting('The way to the lake')
   await expect.element(page.getByText('The way to the l...')).toBeVisible()
@@ -85,9 +92,12 @@ test('a meeting begins with those who were chosen, and its page opens', async ()
 
 test('an invitation is shown in one place, wherever the user is', async () => {
   const container = await signedInContainer(ann)
-  await showClient(container, locationFor('chatDetail', { chatId: group }, { type: 'group' }))
-  await vi.waitUntil(() => container.notifier(chatListProvider).activeChatId === group)
-  await vi.waitUntil(() => container.read(webSocketServiceProvider) === 'connected')
+  await showClient(container)
+  await vi.waitUntil(() => page.getByRole('tab').elements().length > 0, started)
+  await isConnected(container)
+  const location = locationFor('chatDetail', { chatId: group }, { type: 'group' })
+  void container.notifier(appRouterProvider).push(location)
+  await vi.waitUntil(() => container.notifier(chatListProvider).activeChatId === group, started)
   const invitation = { type: 'meeting_invite', inviter_id: ben.uuid, inviter_name: 'Ben' }
   const dialogs = page.getByRole('dialog')
 

@@ -18,14 +18,15 @@ export function useStartCall(): (type: CallType) => Promise<void> {
   const router = useRouter()
   const conversation = useNotifier(conversationProvider(chatId))
   const resolvePeer = useResolvePrivatePeer()
+  const known = () => container.read(knownChatProvider(chatId))
 
   return async (type) => {
-    if (container.read(knownChatProvider(chatId)).isSelf) return
+    if (known().isSelf) return
     const guard = conversation.captureChat()
     const uuid = await resolvePeer()
-    if (!uuid || guard.stale) return
+    const { detail, isSelf } = known()
+    if (!uuid || isSelf || guard.stale) return
 
-    const { detail } = container.read(knownChatProvider(chatId))
     const name = publicDisplayName(detail?.name ?? page.name, localized(user))
     const avatar = detail?.avatar ?? page.avatar
     GlobalHaptics.medium()

@@ -10,6 +10,7 @@ import type { MeetingType } from '../../../core/services/meetings/MeetingService
 import { meetingServiceProvider } from '../../../core/services/meetings/meetingServiceProvider'
 import { AppSnackBar } from '../../../shared/widgets/AppSnackBar'
 import { showSheet } from '../../../shared/widgets/showDialog'
+import { chatDetailProvider } from '../../inbox/providers/chatDetailProvider'
 import { chatMembersProvider } from '../../inbox/providers/chatMembersProvider'
 import { activeMeetingProvider } from '../providers/activeMeetingProvider'
 import { conversationProvider } from '../providers/conversationProvider'
@@ -46,14 +47,15 @@ export function useStartMeeting(): () => Promise<void> {
     const guests = await chooseGuests(candidates)
     if (!guests || guard.stale) return
 
+    const groupName = name || container.read(chatDetailProvider(chatId)).value?.name || ''
     const meetings = container.read(meetingServiceProvider)
-    const { code, data, message } = await meetings.createMeeting(chatId, guests, type, name)
+    const { code, data, message } = await meetings.createMeeting(chatId, guests, type, groupName)
     if (guard.stale) return
     if (code !== 0 || !data) return AppSnackBar.show(displayServerMessage(message, notStarted))
     const { meetingId, title } = data
     const hostName = container.read(authServiceProvider).user?.nickname ?? ''
     container.notifier(activeMeetingProvider(chatId)).begin({ meetingId, title, hostName })
-    void router.push(meetingLocation(meetingId, { chatId, name }))
+    void router.push(meetingLocation(meetingId, { chatId, name: groupName }))
   }
 }
 

@@ -2,7 +2,7 @@ import type { Message } from '../../../../core/services/chat/models/Message'
 import { delay } from '../../../../core/utils/delay'
 import type { Guard } from '../../../../core/utils/Guard'
 import { fromApiMessage } from '../../models/fromApiMessage'
-import type { MessageItem } from '../../models/MessageItem'
+import { isUnsent, type MessageItem } from '../../models/MessageItem'
 import { dedupeWalletMessages } from '../../utils/dedupeWalletMessages'
 import { mergeServerMessageSnapshot } from '../../utils/mergeServerMessageSnapshot'
 import { withoutRowsBeyondGap } from '../../utils/withoutRowsBeyondGap'
@@ -51,7 +51,7 @@ export async function loadMessages(list: MessageList): Promise<void> {
 }
 
 async function loadNewest(list: MessageList, guard: Guard, upToDate: RowChange): Promise<void> {
-  const idsBefore = new Set(list.state.map((row) => row.id))
+  const sentBefore = new Set(list.state.filter((row) => !isUnsent(row)).map((row) => row.id))
   const [deletedIds, reply] = await Promise.all([
     list.hidden.load(),
     list.parts.chats.getMessages(list.chatId),
@@ -60,7 +60,7 @@ async function loadNewest(list: MessageList, guard: Guard, upToDate: RowChange):
 
   const page = pageOf(list, reply.data, upToDate)
   if (isOutdated(list, page)) return
-  const arrived = list.state.filter((row) => !idsBefore.has(row.id))
+  const arrived = list.state.filter((row) => !sentBefore.has(row.id))
   const isFirst = !list.loaded && page.hasMore
   const current = isFirst ? withoutRowsBeyondGap(list.state, page.oldest) : list.state
   showPage(list, page, { current, kept: arrived, deletedIds })

@@ -6,6 +6,8 @@ const STORES = ['preferences', 'secrets', 'files', 'avatarCache'] as const
 export interface KeyValueStore {
   get(key: string): Promise<unknown>
   set(key: string, value: unknown): Promise<void>
+  /** Reads, changes and writes in one step, whatever other windows write at the same time. */
+  change(key: string, change: (value: unknown) => unknown): Promise<void>
   remove(key: string): Promise<void>
   keys(): Promise<string[]>
 }
@@ -31,6 +33,10 @@ class MemoryStore implements ReadableStore {
     this.map.set(key, structuredClone(value))
   }
 
+  async change(key: string, change: (value: unknown) => unknown): Promise<void> {
+    this.map.set(key, structuredClone(change(this.map.get(key))))
+  }
+
   async remove(key: string): Promise<void> {
     this.map.delete(key)
   }
@@ -53,6 +59,14 @@ class BrowserStore implements ReadableStore {
 
   async set(key: string, value: unknown): Promise<void> {
     await this.run('readwrite', (store) => store.put(value, key))
+  }
+
+  async change(key: string, change: (value: unknown) => unknown): Promise<void> {
+    await this.run('readwrite', (store) => {
+      const reading = store.get(key)
+      reading.onsuccess = () => store.put(change(reading.result), key)
+      return reading
+    })
   }
 
   async remove(key: string): Promise<void> {

@@ -23,15 +23,17 @@ export class Preferences {
   }
 
   async texts(key: string): Promise<readonly string[] | undefined> {
-    const value = await this.store.get(key)
-    return Array.isArray(value) && value.every((item) => typeof item === 'string')
-      ? value
-      : undefined
+    return asTexts(await this.store.get(key))
   }
 
   /** Fails when the device has no room left. */
   set(key: string, value: Preference): Promise<void> {
     return this.store.set(key, value)
+  }
+
+  /** For a list that several windows change: none undoes what another has just written. */
+  changeTexts(key: string, change: (texts: readonly string[]) => readonly string[]): Promise<void> {
+    return this.store.change(key, (value) => change(asTexts(value) ?? []))
   }
 
   remove(key: string): Promise<void> {
@@ -43,6 +45,12 @@ export class Preferences {
   }
 }
 
+function asTexts(value: unknown): readonly string[] | undefined {
+  return Array.isArray(value) && value.every((item) => typeof item === 'string') ? value : undefined
+}
+
+let lastChange: Promise<void> = Promise.resolve()
+
 /** The system may empty a web view's own storage; the shell's store is safe from that. */
 const shellStore: KeyValueStore = {
   async get(key) {
@@ -51,6 +59,12 @@ const shellStore: KeyValueStore = {
   },
   async set(key, value) {
     await (await plugin()).set({ key, value: JSON.stringify(value) })
+  },
+  change(key, change) {
+    // The shell has one window: its own changes only have to wait for each other.
+    const work = async () => shellStore.set(key, change(await shellStore.get(key)))
+    lastChange = lastChange.then(work, work)
+    return lastChange
   },
   async remove(key) {
     await (await plugin()).remove({ key })

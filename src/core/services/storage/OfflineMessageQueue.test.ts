@@ -21,6 +21,11 @@ function text(id: string, values: Partial<OfflineMessage> = {}): OfflineMessage 
   }
 }
 
+/** What a device remembers; all its windows share it. */
+interface Disk {
+  texts: readonly string[]
+}
+
 /** A phone on which Ann is signed in; every message is sent unless `results` says otherwise. */
 class Phone {
   readonly sent: string[] = []
@@ -29,9 +34,9 @@ class Phone {
   connect: (kind: ConnectionKind) => void = () => {}
   readonly queue = new OfflineMessageQueue(
     {
-      texts: async () => this.stored,
-      set: async (_key, value) => {
-        this.stored = value as string[]
+      texts: async () => this.disk.texts,
+      changeTexts: async (_key, change) => {
+        this.disk.texts = change(this.disk.texts)
       },
     },
     {
@@ -43,7 +48,10 @@ class Phone {
     },
   )
 
-  constructor(private stored: string[] = []) {
+  readonly disk: Disk
+
+  constructor(stored: readonly string[] | Disk = []) {
+    this.disk = 'texts' in stored ? stored : { texts: stored }
     this.queue.onSend = async ({ id }) => {
       this.sent.push(id)
       return this.results.shift() ?? 'success'
@@ -55,7 +63,7 @@ class Phone {
   }
 
   get waiting(): string[] {
-    return this.stored.map((entry) => OfflineMessage.fromText(entry).id)
+    return this.disk.texts.map((entry) => OfflineMessage.fromText(entry).id)
   }
 
   async reconnect(): Promise<void> {
@@ -94,6 +102,18 @@ test('a message that is written before the stored ones are loaded joins them', a
   phone.queue.isOnline = false
   await phone.queue.enqueue(text('2'))
   expect(phone.waiting).toEqual(['1', '2'])
+})
+
+test('two windows never lose what the other one has queued', async () => {
+  const first = new Phone()
+  const second = new Phone(first.disk)
+  first.queue.isOnline = second.queue.isOnline = false
+  await first.queue.enqueue(text('1'))
+  await second.queue.enqueue(text('2'))
+  await first.queue.enqueue(text('3'))
+  expect(first.waiting).toEqual(['1', '2', '3'])
+  await second.queue.dequeue('2')
+  expect(first.waiting).toEqual(['1', '3'])
 })
 
 test('a failing message is tried three times in all, and holds up no other', async () => {

@@ -6,6 +6,8 @@ import { OfflineMessage } from './OfflineMessage'
 /** `postponed`: the session has ended, so the attempt does not count. */
 export type OfflineMessageSendResult = 'success' | 'retry' | 'permanentFailure' | 'postponed'
 
+type Change = (queue: readonly OfflineMessage[]) => readonly OfflineMessage[]
+
 const KEY = 'offline_message_queue'
 const MAX_TRIES = 3
 const PAUSE_MS = 2_000
@@ -27,7 +29,7 @@ export class OfflineMessageQueue {
   private loading: Promise<void> | undefined
 
   constructor(
-    private readonly store: Pick<Preferences, 'texts' | 'set'> = preferences,
+    private readonly store: Pick<Preferences, 'texts' | 'changeTexts'> = preferences,
     private readonly network: Connectivity = connectivity,
   ) {}
 
@@ -51,22 +53,20 @@ export class OfflineMessageQueue {
   }
 
   async enqueue(message: OfflineMessage): Promise<void> {
-    await this.load()
-    await this.replace([...this.queue, message])
+    await this.change((queue) => [...queue, message])
     console.debug(`[OfflineQueue] Enqueued message: ${message.id} (queue: ${this.queue.length})`)
     void this.processQueue()
   }
 
   /** Call it as soon as a message needs no sending any more: deleted, sent by hand or seen as sent. */
-  async dequeue(id: string): Promise<void> {
-    await this.load()
-    await this.replace(this.queue.filter((message) => message.id !== id))
+  dequeue(id: string): Promise<void> {
+    return this.change((queue) => queue.filter((message) => message.id !== id))
   }
 
   /** Drops what the signed-in user has queued; others' messages wait for their authors. */
-  async clear(): Promise<void> {
-    await this.load()
-    await this.replace(this.queue.filter((message) => message.owner !== this.account))
+  clear(): Promise<void> {
+    const { account } = this
+    return this.change((queue) => queue.filter((message) => message.owner !== account))
   }
 
   /** Offers every message that is queued now to `onSend`, once. Only one such round runs at a time. */
@@ -119,7 +119,7 @@ export class OfflineMessageQueue {
       await this.giveUp(message, lastWord)
       return false
     }
-    await this.save()
+    await this.change((queue) => queue.map((other) => (other.id === message.id ? message : other)))
     return true
   }
 
@@ -146,14 +146,14 @@ export class OfflineMessageQueue {
     }
   }
 
-  private replace(queue: readonly OfflineMessage[]): Promise<void> {
-    this.queue = queue
-    return this.save()
-  }
-
-  private async save(): Promise<void> {
+  /** Other windows have queues of their own over the same stored list, so it is changed, not replaced. */
+  private async change(change: Change): Promise<void> {
+    await this.load()
+    this.queue = change(this.queue)
     try {
-      await this.store.set(KEY, this.queue.map(OfflineMessage.toText))
+      await this.store.changeTexts(KEY, (texts) =>
+        change(texts.flatMap(readable)).map(OfflineMessage.toText),
+      )
     } catch (error) {
       console.debug('[OfflineQueue] Save error:', error)
     }

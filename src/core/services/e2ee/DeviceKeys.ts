@@ -66,8 +66,9 @@ export class DeviceKeys {
   }
 
   private async load(): Promise<DeviceKeyPair> {
+    // Another window may have signed in somebody else since: this session keeps its own keys.
+    if (this.loaded) return this.loaded
     const userId = (await this.holder.userId()) || 'anonymous'
-    if (this.loaded?.userId === userId) return this.loaded
     const keys = (await this.stored(userId)) ?? (await this.create(userId))
     return { userId, deviceId: await this.holder.deviceId(), ...keys }
   }

@@ -15,6 +15,9 @@ beforeEach(async () => {
 
 const secret = { content: { text: 'Psst' }, mentions: ['someone'] }
 
+const registrations = async () =>
+  (await standIn.requests({ path: '/user/e2ee/device-key', user: ann })).length
+
 function withChangedByte(text: string, index: number): string {
   const bytes = base64Url.decode(text)
   bytes.set([bytes.at(index)! ^ 1], (index + bytes.length) % bytes.length)
@@ -62,6 +65,17 @@ test('two accounts that share a device read with a key of their own', async () =
   expect(await bens.encryption.decryptPayload(payload)).toEqual(secret)
 })
 
+test('a session keeps its own key when another account signs in from another window', async () => {
+  const user = { ...ann }
+  const { encryption } = deviceOf(user)
+  await deviceOf(ben).encryption.ensureDeviceKeyRegistered()
+  const payload = await encryption.encryptMessage(chat, secret)
+  // All windows read the signed-in user from the same place.
+  user.uuid = 'somebody else'
+  expect(await encryption.decryptPayload(payload)).toEqual(secret)
+  expect(await registrations()).toBe(1)
+})
+
 test('nobody writes into a chat while a member has no key', async () => {
   await expect(deviceOf(ann).encryption.encryptMessage(chat, secret)).rejects.toThrow(
     '会话内仍有设备未升级到加密版本',
@@ -69,9 +83,6 @@ test('nobody writes into a chat while a member has no key', async () => {
 })
 
 describe('the key of a device', () => {
-  const registrations = async () =>
-    (await standIn.requests({ path: '/user/e2ee/device-key', user: ann })).length
-
   test('is made and registered once, and again only after a refusal', async () => {
     const refuse = { code: 500, message: 'cannot register device key' }
     await standIn.fault({ user: ann, path: '/user/e2ee/device-key', refuse })

@@ -22,12 +22,10 @@ export async function loadPrivatePicture(
   if (!session) throw new Error('No media session')
   session.check()
   const kept = cache ? await keptPicture(source) : undefined
-  session.check()
   if (kept) return kept
   const bytes = await imageBytes(source, session)
   const picture = await open(bytes)
-  session.check()
-  if (cache) void MediaDiskCache.instance.putBytes(source, bytes)
+  if (cache && session.valid) void MediaDiskCache.instance.putBytes(source, bytes)
   return picture
 }
 

@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
 import type { Container } from '../../../core/container/Container'
+import { apiClientProvider } from '../../../core/services/api/apiClientProvider'
 import { authServiceProvider } from '../../../core/services/api/authServiceProvider'
 import { MediaDiskCache } from '../../../core/services/media/MediaDiskCache'
 import { pictureProvider } from '../../../core/services/media/pictureProvider'
@@ -19,7 +20,10 @@ beforeEach(async () => {
   ann = await standIn.newUser()
   container = await signedInContainer(ann)
 })
-afterEach(() => standIn.reset())
+afterEach(async () => {
+  vi.restoreAllMocks()
+  await standIn.reset()
+})
 
 async function drawPicture(width = 40, height = 20): Promise<LocalFile> {
   const canvas = new OffscreenCanvas(width, height)
@@ -116,4 +120,19 @@ test('another account gets nothing of what the first one saw', async () => {
   await expect.element(page.getByRole('button', { name: '重试' })).toBeVisible()
   expect(picture().query()).toBeNull()
   expect(await MediaDiskCache.instance.totalSize()).toBe(0)
+})
+
+test('a picture that opens while its session ends is closed at once', async () => {
+  const source = await upload()
+  const opened: string[] = []
+  const create = URL.createObjectURL.bind(URL)
+  vi.spyOn(URL, 'createObjectURL').mockImplementation((bytes) => {
+    container.read(apiClientProvider).clearToken()
+    opened.push(create(bytes))
+    return opened.at(-1)!
+  })
+  const closed = vi.spyOn(URL, 'revokeObjectURL')
+  showPage(container, <MediaImage source={source} alt="Cat" />)
+  await vi.waitUntil(() => opened.length > 0)
+  await vi.waitFor(() => expect(closed.mock.calls.flat()).toEqual(opened))
 })

@@ -37,8 +37,8 @@ const refusals: readonly { word: string; text: Texts }[] = [
   {
     word: '消息必须使用端到端加密发送',
     text: {
-      zhCN: '严格加密模式下，当前消息必须使用端到端加密',
-      zhTW: '嚴格加密模式下，當前消息必須使用端到端加密',
+      zhCN: '严格加密模式下，当前消息必须使用端到端加密发送',
+      zhTW: '嚴格加密模式下，當前消息必須使用端到端加密發送',
       en: 'Strict encryption mode requires end-to-end encryption for this message.',
     },
   },

@@ -9,7 +9,7 @@ test.each([
   [
     'a photo without its own address',
     2,
-    { media: { url: '' }, url: '/a' },
+    { media: { url: '', thumbnail: '' }, url: '/a' },
     { mediaUrl: at('/a'), thumbnailUrl: at('/a') },
   ],
   ['a photo without any', 2, { media: {} }, { mediaUrl: undefined }],

@@ -39,7 +39,7 @@ export class ChatMediaItem {
       this.type === WireType.image
         ? firstAddress(media?.text('url'), url, media?.text('thumbnail'), content.text('thumbnail'))
         : address(media?.text('url') ?? media?.text('thumbnail') ?? url ?? thumbnail)
-    this.thumbnailUrl = address(thumbnail) ?? this.mediaUrl
+    this.thumbnailUrl = address(thumbnail) || this.mediaUrl
     this.voiceUrl = address(voice?.text('url') ?? url)
     this.fileUrl = address(file?.text('url') ?? url)
     this.fileName = (file ?? content).text('name') ?? (file ?? content).text('filename')

@@ -35,7 +35,8 @@ test.each<[string | undefined, Partial<Texts>, string[]]>([
   [unknown, {}, [unknown, unknown, 'Request failed. Please try again.']],
   [unknown, { zhCN: 'a', en: 'c' }, ['a', 'a', 'c']],
   [unknown, { en: 'c' }, ['请求失败，请稍后重试', '請求失敗，請稍後重試', 'c']],
-  ['證書驗證失敗', wish, ['證書驗證失敗', '證書驗證失敗', '證書驗證失敗']],
+  ['没有权限', wish, ['没有权限', '沒有權限', 'Permission denied.']],
+  ['沒有權限', wish, ['没有权限', '沒有權限', 'Permission denied.']],
   [undefined, wish, [wish.zhCN, wish.zhTW, wish.en]],
 ])('%s', (message, fallback, expected) => {
   const shown = appLanguages.map((language) => {

@@ -7,13 +7,14 @@ const requestFailed: Texts = {
   zhTW: '請求失敗，請稍後重試',
   en: 'Request failed. Please try again.',
 }
-/** The client's own words are in the user's language already, and say best what went wrong. */
-const ownMessages = new Set(
-  [apiTexts, failureTexts, statusTexts]
-    .flatMap((table) => Object.values<Texts>(table))
-    .flatMap(({ zhCN, zhTW }) => [zhCN, zhTW]),
+/** What the client says of a failed request; the server has some of these words, too. */
+const ownMessages = [apiTexts, failureTexts, statusTexts].flatMap((table) =>
+  Object.values<Texts>(table),
 )
-const known = new Map(serverMessages.map((texts) => [texts.zhCN, texts]))
+const known = new Map([
+  ...ownMessages.map((texts) => [texts.zhTW, texts] as const),
+  ...[...ownMessages, ...serverMessages].map((texts) => [texts.zhCN, texts] as const),
+])
 const invalidRequest = '参数错误'
 
 /**
@@ -28,7 +29,7 @@ export function localizeServerMessage(
   if (text !== '') {
     const texts = translationOf(text)
     if (texts) return localized(texts)
-    if (!/[\u4e00-\u9fff]/.test(text) || ownMessages.has(text)) return text
+    if (!/[\u4e00-\u9fff]/.test(text)) return text
     if (fallback.zhCN === undefined && fallback.en === undefined) {
       return localized({ zhCN: text, zhTW: text, en: requestFailed.en })
     }

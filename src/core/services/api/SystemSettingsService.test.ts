@@ -72,6 +72,16 @@ test('that another session asked for are not taken over', async () => {
   expect((await service.getSettings()).displayName).toBe('New')
 })
 
+test('are asked for again when a session begins meanwhile', async () => {
+  const { service, api, server } = start({ ...named('Old'), after: 100 })
+  const asked = service.getSettings({ forceRefresh: true })
+  await vi.advanceTimersByTimeAsync(10)
+  api.setToken('ann')
+  server.next = named('New')
+  await vi.advanceTimersByTimeAsync(100)
+  expect((await asked).displayName).toBe('New')
+})
+
 test('that are no longer right are asked for again, and help until the answer comes', async () => {
   const { service, server } = start(named('Before'))
   await service.getSettings()

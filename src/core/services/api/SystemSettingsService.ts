@@ -103,9 +103,9 @@ export class SystemSettingsService {
   private async fetch(revision: number): Promise<SystemSettings> {
     const { generation } = this
     const { code, message, data } = await this.api.get('/app/settings')
-    if (generation !== this.generation || revision !== this.api.identityRevision) {
-      throw new Error('Settings session changed')
-    }
+    // At every start, the session is restored while this request is on its way.
+    if (revision !== this.api.identityRevision) return this.getSettings({ forceRefresh: true })
+    if (generation !== this.generation) throw new Error('Settings session changed')
     if (code !== 0 || !isObject(data)) throw new Error(message)
     this.received(data)
     const settings = SystemSettings.fromJson(data)

@@ -177,6 +177,12 @@ describe('a session', () => {
     expect(socket().url).toContain('token=new')
   })
 
+  test('a renewed token connects nobody who is not signed in', () => {
+    const { service, sockets } = fakeConnection()
+    service.applyRefreshedHttpToken('new')
+    expect(sockets).toEqual([])
+  })
+
   test('an address that the engine refuses is tried again, and its token not logged', () => {
     const { service } = fakeConnection({
       openSocket: (url) => {

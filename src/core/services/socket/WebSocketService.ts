@@ -68,11 +68,12 @@ export class WebSocketService extends Notifier<WSConnectionState> {
     return waitForWebSocketReady(isReady, () => this.socket.reconnect())
   }
 
-  /** The server knows a socket by its token: a new token needs a new socket. */
+  /**
+   * The server knows a socket by its token: a new token needs a new socket. Before the session has
+   * begun there is none to replace, and it may still be refused.
+   */
   applyRefreshedHttpToken(token: string): void {
-    if (!this.mounted || !token) return
-    this.hasSignedOut = false
-    void this.socket.restart(token)
+    if (token && this.socket.hasSession) void this.socket.restart(token)
   }
 
   /** Answers the handle that `unregisterHandler` takes. */

@@ -78,7 +78,9 @@ function LifeCycle({ action, messageId }: Pick<Props, 'action' | 'messageId'>) {
     if (!isLeaving) return conversation.open(chatType)
   }, [conversation, chatType, isLeaving])
 
-  useEffect(() => conversation.setOnTop(isOnTop), [conversation, isOnTop])
+  useEffect(() => {
+    if (isOnTop) return conversation.comeToTop()
+  }, [conversation, isOnTop])
 
   useEffect(() => {
     if (!messageId) return

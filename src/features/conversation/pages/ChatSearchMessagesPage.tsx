@@ -40,7 +40,12 @@ export function ChatSearchMessagesPage({ chatId, name }: { chatId: string; name:
           leading={<SearchIcon />}
           trailing={
             query !== '' && (
-              <IconButton icon={<ClearIcon />} label={text('clear')} onClick={() => search('')} />
+              <IconButton
+                className={styles.clear}
+                icon={<ClearIcon />}
+                label={text('clear')}
+                onClick={() => search('')}
+              />
             )
           }
         />

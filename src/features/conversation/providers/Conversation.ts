@@ -57,10 +57,13 @@ export class Conversation {
     }
   }
 
-  /** Another page, dialog or sheet has come over the conversation, or has gone. */
-  setOnTop(isOnTop: boolean): void {
-    this.isOnTop = isOnTop
-    if (isOnTop && this.isInForeground) this.comeToFront()
+  /** No other page, dialog or sheet lies above the page. Answers what to call when one does. */
+  comeToTop(): () => void {
+    this.isOnTop = true
+    if (this.isInForeground) this.comeToFront()
+    return () => {
+      this.isOnTop = false
+    }
   }
 
   /** Settles when the newest messages are there. */

@@ -27,19 +27,22 @@ async function openClient(answer: (path: string, count: number) => FakeAnswer = 
   const server = fakeHttp(({ url }, count) => answer(url, count))
   const connection = fakeConnection()
   const { list } = fakeInbox()
-  const messages = new MessageListNotifier(new FakeConversation().partsFor('ann'))
+  const openList = () => new MessageListNotifier(new FakeConversation().partsFor('ann'))
+  const messages = openList()
+  const otherMessages = openList()
   const container = createContainer([
     override(apiClientProvider, new ApiClient(server.http)),
     override(accountProvider, 'ann'),
     override(webSocketServiceProvider, connection.service),
     override(chatListProvider, list),
     override(messageListProvider('chat'), messages),
+    override(messageListProvider('other'), otherMessages),
   ])
   void connection.service.connect('token')
   await vi.advanceTimersByTimeAsync(10)
   connection.socket().accept()
   const tell = (frame: JsonObject) => connection.socket().tell({ chat_id: 'chat', ...frame })
-  return { ...server, container, list, messages, tell }
+  return { ...server, container, list, messages, otherMessages, tell }
 }
 
 /** The life cycle of the client as a test moves it. */
@@ -71,15 +74,15 @@ test('what arrives counts as read only while the user can see the conversation',
   }
 
   const close = conversation.open('private')
-  conversation.setOnTop(true)
+  const cover = conversation.comeToTop()
   expect(isRead()).toBe(true)
 
-  conversation.setOnTop(false)
+  cover()
   enter('paused')
   expect(isRead()).toBe(false)
   enter('resumed')
   expect(isRead()).toBe(false)
-  conversation.setOnTop(true)
+  conversation.comeToTop()
   expect(isRead()).toBe(true)
 
   close()
@@ -87,6 +90,25 @@ test('what arrives counts as read only while the user can see the conversation',
   enter('paused')
   enter('resumed')
   expect(isRead()).toBe(false)
+})
+
+test('of two conversations, one above the other, the upper one is read', async () => {
+  const { container, messages, otherMessages } = await openClient()
+  const { lifecycle } = fakeLifecycle()
+  const [lower, upper] = ['chat', 'other'].map((id) =>
+    container.notifier(provider((ref) => new Conversation(ref, id, 'ann', lifecycle))),
+  )
+  const read = () => [messages.isActive, otherMessages.isActive]
+
+  lower!.open('private')
+  const cover = lower!.comeToTop()
+  cover()
+  const close = upper!.open('private')
+  upper!.comeToTop()
+  expect(read()).toEqual([false, true])
+  close()
+  lower!.comeToTop()
+  expect(read()).toEqual([true, false])
 })
 
 test.each([

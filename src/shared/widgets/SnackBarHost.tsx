@@ -3,6 +3,7 @@ import CheckIcon from '~icons/ic/outline-check-circle'
 import ErrorIcon from '~icons/ic/outline-error-outline'
 import InfoIcon from '~icons/ic/outline-info'
 import WarningIcon from '~icons/ic/outline-warning-amber'
+import { clampLines } from '../utils/clampLines'
 import { AppSnackBar } from './AppSnackBar'
 import styles from './SnackBarHost.module.css'
 
@@ -14,6 +15,9 @@ const icons = {
   plain: null,
 }
 
+/** The server may have a lot to say. */
+const MAX_LINES = 3
+
 /** Draws the snack bar above all pages. */
 export function SnackBarHost() {
   const shown = useSyncExternalStore(AppSnackBar.subscribe, AppSnackBar.shown)
@@ -22,7 +26,7 @@ export function SnackBarHost() {
       {shown && (
         <div key={shown.id} className={`${styles.bar} ${styles[shown.type]}`}>
           {icons[shown.type]}
-          <span>{shown.message}</span>
+          <span style={clampLines(MAX_LINES)}>{shown.message}</span>
         </div>
       )}
     </div>

@@ -3,6 +3,7 @@ import MutedIcon from '~icons/ic/round-notifications-off'
 import PinIcon from '~icons/ic/round-push-pin'
 import { useWatch } from '../../../../core/container/react'
 import { useLanguage } from '../../../../core/i18n/languageProvider'
+import { localized } from '../../../../core/i18n/localized'
 import { ColoredNameWidget } from '../../../../shared/widgets/names/ColoredNameWidget'
 import { EmojiStatusWidget } from '../../../../shared/widgets/names/EmojiStatusWidget'
 import { OfficialBadge } from '../../../../shared/widgets/names/OfficialBadge'
@@ -62,7 +63,9 @@ export const ChatListItem = memo(function ChatListItem(props: Props) {
           {isOfficial && <OfficialBadge size={16} />}
           <ChatTypeTag type={chat.type} />
           {hasPendingRequest && <span className={styles.pendingDot} />}
-          {chat.isMuted && <MutedIcon className={styles.muted} />}
+          {chat.isMuted && (
+            <MutedIcon className={styles.muted} role="img" aria-label={localized(muted)} />
+          )}
           <time className={styles.time}>
             {mobileInboxDateLabel(chat.lastMessageTime, new Date(), language)}
           </time>
@@ -75,9 +78,14 @@ export const ChatListItem = memo(function ChatListItem(props: Props) {
               hasPendingRequest={hasPendingRequest}
             />
           </span>
-          {chat.isPinned && chat.unreadCount === 0 && <PinIcon className={styles.pin} />}
+          {chat.isPinned && chat.unreadCount === 0 && (
+            <PinIcon className={styles.pin} role="img" aria-label={localized(pinned)} />
+          )}
         </span>
       </span>
     </SlidingRow>
   )
 })
+
+const muted = { zhCN: '已静音', zhTW: '已靜音', en: 'Muted' }
+const pinned = { zhCN: '已置顶', zhTW: '已置頂', en: 'Pinned' }

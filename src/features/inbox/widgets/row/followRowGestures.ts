@@ -88,6 +88,11 @@ export function followRowGestures(row: HTMLElement, gestures: RowGestures): () =
     gestures.onSlideEnd(offsetOf(row) > OPEN_BEYOND)
   }
 
+  /** Or the engine takes a quick slide for a throw, and swallows the next tap as its end. */
+  const drag = (event: TouchEvent) => {
+    if (press?.isSliding && event.cancelable) event.preventDefault()
+  }
+
   /** A finger clicks later, and then on what a long press has opened under it. */
   const lift = (event: TouchEvent) => {
     if (isSpent && event.cancelable) event.preventDefault()
@@ -109,6 +114,7 @@ export function followRowGestures(row: HTMLElement, gestures: RowGestures): () =
   row.addEventListener('pointermove', move, { signal })
   row.addEventListener('pointerup', end, { signal })
   row.addEventListener('pointercancel', end, { signal })
+  row.addEventListener('touchmove', drag, { signal, passive: false })
   row.addEventListener('touchend', lift, { signal, passive: false })
   row.addEventListener('click', click, { signal, capture: true })
   row.addEventListener('contextmenu', menu, { signal })

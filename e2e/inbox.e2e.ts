@@ -1,0 +1,65 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { standInAt } from '../server/testing/standIn'
+import { address, openPhone } from './browser'
+import { signIn } from './signIn'
+
+/** @param name the beginning of what the row says, as a pattern */
+const rowOf = (page: Page, name: string) =>
+  page.locator('[data-page=chats]').getByRole('button', { name: new RegExp(`^${name}(?!\\d)`) })
+
+const topOf = async (page: Page, name: string) => (await rowOf(page, name).boundingBox())?.y ?? 0
+
+/** Moves a finger over the row, a little at a time. */
+async function slide(page: Page, name: string, across: number): Promise<void> {
+  const box = await rowOf(page, name).boundingBox()
+  if (!box) throw new Error(`${name} is not there`)
+  const [x, y] = [box.x + box.width * 0.8, box.y + box.height / 2]
+  const finger = await page.context().newCDPSession(page)
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] })
+  for (let step = 1; step <= 10; step++) {
+    const touchPoints = [{ x: x + (across * step) / 10, y }]
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints })
+  }
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
+test('among 500 conversations, rows are slid to pin, mute and delete them, and nothing jumps', async () => {
+  const standIn = standInAt(address())
+  const nora = await standIn.newUser({ nickname: 'Nora' })
+  const pia = await standIn.newUser({ nickname: 'Pia' })
+  const chat = await standIn.openChat({ members: [nora, pia] })
+  await standIn.seedMessages(chat, { messages: [{ text: 'Long ago', minutesAgo: 10_000 }] })
+  await standIn.seedChats(nora, 500)
+
+  const phone = await openPhone()
+  await signIn(phone, nora.username, nora.password)
+  await slide(phone, 'Friend 3', -200)
+  await phone.getByRole('button', { name: '置顶' }).tap()
+  await rowOf(phone, 'Friend 3.*已置顶').waitFor()
+  expect(await topOf(phone, 'Friend 3')).toBeLessThan(await topOf(phone, 'Friend 1'))
+  await slide(phone, 'Friend 4', -200)
+  await phone.getByRole('button', { name: '静音' }).tap()
+  await rowOf(phone, 'Friend 4.*已静音').waitFor()
+  await slide(phone, 'Friend 5', -200)
+  await phone.getByRole('button', { name: '删除' }).tap()
+  await phone.getByRole('button', { name: '删除' }).tap()
+  await rowOf(phone, 'Friend 5').waitFor({ state: 'detached' })
+
+  // Somebody reads further down while the last conversation of all comes to the top.
+  await rowOf(phone, 'Friend 1').hover()
+  await phone.mouse.wheel(0, 250 * 72)
+  await rowOf(phone, 'Friend 250').hover()
+  const place = await topOf(phone, 'Friend 250')
+  await standIn.as(pia).say(chat, 'Here I am again')
+  // With two announcements that nobody has read.
+  const tab = phone.getByRole('tab', { name: '消息, 3' })
+  await tab.waitFor()
+  expect(await topOf(phone, 'Friend 250')).toBe(place)
+
+  await rowOf(phone, 'Friend 250').tap()
+  await phone.getByRole('textbox', { name: '消息' }).waitFor()
+  await phone.goBack()
+  await tab.waitFor()
+  expect(await topOf(phone, 'Friend 250')).toBe(place)
+})

@@ -9,6 +9,7 @@ async function openService(stored: Record<string, unknown> = {}) {
   const preferences = new Preferences({
     get: async (key) => stored[key],
     set: async () => {},
+    change: async () => {},
     remove: async () => {},
     keys: async () => [],
   })

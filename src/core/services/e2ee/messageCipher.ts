@@ -2,7 +2,7 @@
 export const KEY_BYTES = 64
 const IV_BYTES = 16
 
-export interface SealedBytes {
+interface SealedBytes {
   readonly ciphertext: Uint8Array<ArrayBuffer>
   readonly iv: Uint8Array<ArrayBuffer>
   readonly mac: Uint8Array<ArrayBuffer>

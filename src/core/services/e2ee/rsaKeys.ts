@@ -5,7 +5,7 @@ const ALGORITHM = { name: 'RSA-OAEP', hash: 'SHA-1' }
 const PUBLIC_EXPONENT = new Uint8Array([1, 0, 1])
 
 /** A key pair in the text form in which it is stored and registered. */
-export interface JwkPair {
+interface JwkPair {
   readonly publicJwk: string
   readonly privateJwk: string
 }

@@ -10,7 +10,7 @@ const RECEIVE_TIMEOUT = 60_000
 
 type Progress = (received: number, total: number) => void
 
-export interface OpenOptions {
+interface OpenOptions {
   headers?: Readonly<Record<string, string>>
   signal: AbortSignal
   /** Any other status is a failure. */

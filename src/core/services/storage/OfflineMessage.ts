@@ -4,7 +4,7 @@ import { ReplyInfo } from '../chat/models/ReplyInfo'
 
 /** The order is stored: new members go to the end. */
 const types = ['text', 'image', 'video', 'file', 'voice'] as const
-export type OfflineMessageType = (typeof types)[number]
+type OfflineMessageType = (typeof types)[number]
 
 /** A message that waits for the network. Only texts are queued so far. */
 export interface OfflineMessage {

@@ -16,6 +16,7 @@ async function openFolders(stored?: unknown) {
   const store = new Preferences({
     get: async (key) => values.get(key),
     set: async (key, value) => void values.set(key, value),
+    change: async () => {},
     remove: async (key) => void values.delete(key),
     keys: async () => [...values.keys()],
   })

@@ -1,8 +1,10 @@
-import type { MsgStatus, MsgType } from '../../../core/services/storage/models/MessageModel'
+import type {
+  MessageItemType,
+  MessageStatus,
+} from '../../../core/services/storage/models/MessageModel'
 import type { MessageReaction } from './MessageReaction'
 
-export type MessageItemType = MsgType
-export type MessageStatus = MsgStatus
+export type { MessageItemType, MessageStatus }
 
 /** The message that a reply quotes. */
 export interface ReplyInfo {

@@ -2,7 +2,7 @@ import type { NewRow, Schema } from '../schema'
 import { storeIdHash } from '../storeIdHash'
 
 /** The order is stored: new members go to the end. */
-const msgTypes = [
+const messageItemTypes = [
   'text',
   'image',
   'video',
@@ -19,11 +19,11 @@ const msgTypes = [
   'redPacket',
   'transfer',
 ] as const
-export type MsgType = (typeof msgTypes)[number]
+export type MessageItemType = (typeof messageItemTypes)[number]
 
 /** The order is stored: new members go to the end. */
-const msgStatuses = ['sending', 'sent', 'delivered', 'read', 'failed'] as const
-export type MsgStatus = (typeof msgStatuses)[number]
+const messageStatuses = ['sending', 'sent', 'delivered', 'read', 'failed'] as const
+export type MessageStatus = (typeof messageStatuses)[number]
 
 /** A message as the device remembers it. */
 export class MessageModel {
@@ -35,7 +35,7 @@ export class MessageModel {
   senderAvatar?: string
   senderNicknameColor?: string
   senderEmojiAvatar?: string
-  type: MsgType = 'text'
+  type: MessageItemType = 'text'
   /** The text; of a location a JSON object with `latitude`, `longitude`, `title`, `address`. */
   content = ''
   seq = 0
@@ -49,7 +49,7 @@ export class MessageModel {
   mediaDuration?: number
   fileName?: string
   isOutgoing = true
-  status: MsgStatus = 'sending'
+  status: MessageStatus = 'sending'
   isRead = false
   replyToId?: string
   replyToPreview?: string
@@ -111,9 +111,9 @@ export const messageSchema: Schema<MessageModel> = {
     senderName: 'string',
     senderNicknameColor: 'string',
     seq: 'long',
-    status: msgStatuses,
+    status: messageStatuses,
     thumbnail: 'string',
-    type: msgTypes,
+    type: messageItemTypes,
   },
   indexed: ['chatId', 'senderId', 'createdAt', 'seq'],
   indexes: ['[chatId+createdAt]', '[chatId+seq]', 'senderId', 'createdAt'],

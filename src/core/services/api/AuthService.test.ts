@@ -118,6 +118,17 @@ describe('at the start', () => {
     expect(auth.state).toMatchObject({ status: 'authenticated', user: { nickname: 'ANN' } })
   })
 
+  test('the stored account does not wait for a slow server', async () => {
+    await storeSession('ann')
+    const slow = { ...ok({ ...user('ann'), nickname: 'Anna' }), after: 20_000 }
+    const { auth, paths } = start((path) => (path === '/user/me' ? slow : undefined))
+    await vi.advanceTimersByTimeAsync(2_500)
+    expect(auth.state).toMatchObject({ status: 'authenticated', user: { nickname: 'ANN' } })
+    await vi.advanceTimersByTimeAsync(20_000)
+    expect(auth.state.user?.nickname).toBe('Anna')
+    expect(paths()).toEqual(['/user/me'])
+  })
+
   test('the bare id of a user is enough without a network', async () => {
     await TokenStorage.saveToken('ann-token')
     await TokenStorage.saveUserId('ann')

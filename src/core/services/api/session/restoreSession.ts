@@ -1,13 +1,19 @@
 import { localized } from '../../../i18n/localized'
+import { delay } from '../../../utils/delay'
 import type { Guard } from '../../../utils/Guard'
+import type { ApiResponse } from '../ApiResponse'
 import { TokenStorage } from '../TokenStorage'
 import { User } from '../User'
 import { attempt } from './attempt'
 import { endsSession } from './endsSession'
+import { loadOwnProfile } from './ownProfile'
 import { registerDeviceKey } from './registerDeviceKey'
 import type { Session } from './Session'
 import { sessionTexts } from './sessionTexts'
 import { signOut } from './signOut'
+
+/** How long the first screen waits for the server before it opens with what the device knows. */
+const PATIENCE_MS = 2_000
 
 /** Goes on with the session that the device holds, if there is one. */
 export async function restoreSession(session: Session): Promise<void> {
@@ -58,10 +64,11 @@ async function openStored(session: Session, token: string): Promise<void> {
   const { api, neighbours } = session
   const guard = session.work.next()
   api.setToken(token)
-  const reply = await api.get('/user/me', { read: User.fromJson, signal: guard.signal })
+  const asked = api.get('/user/me', { read: User.fromJson, signal: guard.signal })
+  const reply = await answerInTime(asked)
   if (guard.stale) return
-  if (endsSession(reply)) return signOut(session)
-  const loaded = reply.code === 0 ? reply.data : undefined
+  if (reply && endsSession(reply)) return signOut(session)
+  const loaded = reply?.code === 0 ? reply.data : undefined
   const user = loaded ?? (await cachedUser())
   if (guard.stale) return
   if (!user) {
@@ -74,8 +81,15 @@ async function openStored(session: Session, token: string): Promise<void> {
   if (guard.stale) return
   session.publish({ status: 'authenticated', user, token: api.currentToken })
   void registerDeviceKey(session)
+  if (!reply) void loadOwnProfile(session)
   const { avatar } = user
   if (avatar) void attempt('prefetch avatar', () => neighbours.prefetchAvatar(avatar))
+}
+
+/** Nothing when the server takes its time and the device knows whose session this is. */
+async function answerInTime(asked: Promise<ApiResponse<User>>) {
+  const reply = await Promise.race([asked, delay(PATIENCE_MS).then(() => undefined)])
+  return reply ?? ((await cachedUser()) ? undefined : asked)
 }
 
 /** The user that was stored together with the token, or no more than the id. */

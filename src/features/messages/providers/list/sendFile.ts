@@ -45,4 +45,5 @@ export async function uploadFile(
   if (!isPending(list, id)) return
   list.update(id, { mediaUrl: ApiConfig.getMediaUrl(url), mediaSize: file.size })
   await deliver(list, id)
+  await localFiles.remove(mediaUrl)
 }

@@ -110,6 +110,8 @@ export async function uploadImage(
     mediaHeight: photo.size?.height,
   })
   await deliver(list, id)
+  // What has just been sent is shown from the device for a while.
+  if (recent?.path !== mediaUrl) await localFiles.remove(mediaUrl)
 }
 
 const isGifFile = async (file: LocalFile) =>

@@ -30,4 +30,5 @@ export async function uploadVoice(
   if (!isPending(list, id)) return
   list.update(id, { mediaUrl: url, mediaSize: size })
   await deliver(list, id)
+  await localFiles.remove(mediaUrl)
 }

@@ -156,6 +156,16 @@ test('each account sends and clears its own messages only', async () => {
   expect(phone.sent).toEqual(['1', '2'])
 })
 
+test('an account that signs in while the last one’s messages go out has its turn, too', async () => {
+  const phone = new Phone([text('1'), text('2', { owner: 'bo' })].map(OfflineMessage.toText))
+  phone.results = ['retry']
+  await phone.queue.initialize()
+  await vi.advanceTimersByTimeAsync(100)
+  phone.queue.setAccount('bo')
+  await vi.runAllTimersAsync()
+  expect(phone.sent).toEqual(['1', '2'])
+})
+
 test.each<[string, (phone: Phone) => unknown, string[]]>([
   ['arrived on another road', ({ queue }) => queue.dequeue('1'), []],
   ['lost its author to another account', ({ queue }) => queue.setAccount('bo'), ['1']],

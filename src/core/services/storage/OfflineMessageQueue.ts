@@ -74,6 +74,7 @@ export class OfflineMessageQueue {
     const due = this.queue.filter((message) => this.isDue(message))
     if (this.isProcessing || !this.onSend || !this.isOnline || due.length === 0) return
     this.isProcessing = true
+    const { account } = this
     try {
       console.debug(`[OfflineQueue] Processing ${due.length} queued messages`)
       for (const message of due) {
@@ -85,6 +86,8 @@ export class OfflineMessageQueue {
       }
     } finally {
       this.isProcessing = false
+      // Who signed in meanwhile was turned away.
+      if (this.account !== account) void this.processQueue()
     }
   }
 

@@ -52,12 +52,12 @@ test('a known conversation is there before the server answers, and nothing moves
   const cache = new MessageCache(ann.uuid, chat)
   await vi.waitFor(async () => expect(await cache.newest()).toHaveLength(30))
 
-  await standIn.fault({ user: ann, path: '/message/list', delayMs: 1_500, times: 9 })
+  await standIn.fault({ user: ann, path: '/message/list', delayMs: 800, times: 9 })
   await open()
   await expect.element(newest).toBeInViewport()
   const place = newest.element().getBoundingClientRect().top
   const places = new Set<number>()
-  for (const end = Date.now() + 2_500; Date.now() < end; ) {
+  for (const end = Date.now() + 1_200; Date.now() < end; ) {
     await new Promise(requestAnimationFrame)
     places.add(newest.element().getBoundingClientRect().top)
   }

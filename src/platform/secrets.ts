@@ -19,11 +19,12 @@ class BrowserSecrets implements Secrets {
   async get(name: string): Promise<string | undefined> {
     const stored = await this.store.get(entry(name))
     if (!(stored instanceof Uint8Array)) return undefined
+    const key = await this.key()
     const iv = stored.slice(0, IV_BYTES)
     try {
       const plain = await crypto.subtle.decrypt(
         { name: 'AES-GCM', iv },
-        await this.key(),
+        key,
         stored.slice(IV_BYTES),
       )
       return new TextDecoder().decode(plain)
@@ -49,7 +50,10 @@ class BrowserSecrets implements Secrets {
   }
 
   private key(): Promise<CryptoKey> {
-    this.keyLoad ??= this.loadKey()
+    this.keyLoad ??= this.loadKey().catch((error) => {
+      this.keyLoad = undefined
+      throw error
+    })
     return this.keyLoad
   }
 

@@ -119,16 +119,19 @@ test('a page answers what it was closed with; going back answers nothing', async
 
 test('a page whose code cannot be loaded leaves the others alone and can be tried again', async () => {
   let online = false
-  const Far = lazyView(async () => {
+  const load = vi.fn(async () => {
+    await new Promise((failed) => setTimeout(failed, 20))
     if (!online) throw new Error('offline')
     return () => <p>Far</p>
   })
+  const Far = lazyView(load)
   router.go('/home')
   void rootNavigator.push(<Far />)
   const retry = await vi.waitUntil(() =>
     [...document.querySelectorAll('button')].find((button) => button.textContent === 'Retry'),
   )
   expect(page('/home')).not.toBeNull()
+  expect(load.mock.calls.length).toBe(1)
   online = true
   await userEvent.click(retry)
   await vi.waitFor(() => expect(document.body.textContent).toContain('Far'))

@@ -1,5 +1,6 @@
 import { Component, type ReactNode, Suspense } from 'react'
 import { type LocationPages, useLocationPages } from './LocationPage'
+import { LoadTurn } from './lazyView'
 
 interface Props {
   /** A dialog or sheet, which shows nothing while its code is on its way. */
@@ -22,16 +23,18 @@ interface BoundaryProps {
   children: ReactNode
 }
 
-class FailureBoundary extends Component<BoundaryProps, { broken: boolean }> {
-  override state = { broken: false }
+class FailureBoundary extends Component<BoundaryProps, { broken: boolean; turn: object }> {
+  override state = { broken: false, turn: {} }
 
   static getDerivedStateFromError() {
     return { broken: true }
   }
 
-  private readonly retry = () => this.setState({ broken: false })
+  private readonly retry = () => this.setState({ broken: false, turn: {} })
 
   override render() {
-    return this.state.broken ? this.props.failed(this.retry) : this.props.children
+    const { broken, turn } = this.state
+    if (broken) return this.props.failed(this.retry)
+    return <LoadTurn value={turn}>{this.props.children}</LoadTurn>
   }
 }

@@ -1,38 +1,59 @@
-import { type ComponentType, type FunctionComponent, lazy, useState } from 'react'
+import {
+  type ComponentType,
+  createContext,
+  type FunctionComponent,
+  lazy,
+  useContext,
+  useState,
+} from 'react'
 
 export type LazyView<Props> = FunctionComponent<Props> & {
   /** Loads the code ahead of time: the view is then drawn at once, without a moment of waiting. */
   preload(): void
 }
 
-/** A view whose code is loaded when it is first shown; a load that failed is tried again on the next drawing. */
+/** One try to show a page. Pages that are shown anew, or tried again by the user, have another. */
+export const LoadTurn = createContext<object | undefined>(undefined)
+
+/** A view whose code is loaded when it is first shown. A load that failed is tried again in the next turn. */
 export function lazyView<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
 ): LazyView<Props> {
+  let failedIn: object | undefined
   const loadView = async () => {
     View = await load()
+    failedIn = undefined
     return { default: View }
   }
-  const attempt = (): ComponentType<Props> =>
-    lazy(() =>
+  const attempt = (turn: object | undefined): ComponentType<Props> => {
+    failedIn = undefined
+    return lazy(() =>
       loadView().catch((error) => {
-        View = attempt()
+        failedIn = turn
         throw error
       }),
     )
-  let View = attempt()
-  return Object.assign((props: Props) => <Pinned choose={() => View} props={props} />, {
+  }
+  let View: ComponentType<Props> | undefined
+  const choose = (turn: object | undefined) => {
+    // React draws a page more than once before it gives up: within one turn a failure is final.
+    if (failedIn && failedIn !== turn) View = undefined
+    View ??= attempt(turn)
+    return View
+  }
+  return Object.assign((props: Props) => <Pinned choose={choose} props={props} />, {
     preload: () => void loadView().catch(() => {}),
   })
 }
 
 interface PinnedProps<Props> {
-  choose: () => ComponentType<Props>
+  choose: (turn: object | undefined) => ComponentType<Props>
   props: Props
 }
 
 /** What is on screen keeps the type that it began with: another one would make it anew. */
 function Pinned<Props extends object>({ choose, props }: PinnedProps<Props>) {
-  const [View] = useState(choose)
+  const turn = useContext(LoadTurn)
+  const [View] = useState(() => choose(turn))
   return <View {...props} />
 }

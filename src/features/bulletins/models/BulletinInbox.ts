@@ -13,10 +13,19 @@ export interface BulletinInbox {
   readonly unread: number
   /** The server has older ones than these. */
   readonly hasMore: boolean
+  /** Whether the server has ever answered. */
+  readonly stage: 'loading' | 'failed' | 'loaded'
 }
 
 export const BulletinInbox = {
-  empty: { bannerText: '', pinFirst: false, items: [], unread: 0, hasMore: false } as BulletinInbox,
+  empty: {
+    bannerText: '',
+    pinFirst: false,
+    items: [],
+    unread: 0,
+    hasMore: false,
+    stage: 'loading',
+  } as BulletinInbox,
 
   fromJson(value: unknown): BulletinInbox {
     const json = Fields.of(value)
@@ -27,6 +36,7 @@ export const BulletinInbox = {
       items: list.map((item) => Bulletin.fromJson(Fields.of(item))),
       unread: json.integer('unread', 0),
       hasMore: json.isTrue('more'),
+      stage: 'loaded',
     }
   },
 

@@ -2,7 +2,9 @@ import { useState } from 'react'
 import { useNotifier, useWatch } from '../../../core/container/react'
 import { useLanguage } from '../../../core/i18n/languageProvider'
 import { localized } from '../../../core/i18n/localized'
+import { text } from '../../../core/i18n/text'
 import { Button } from '../../../shared/widgets/Button'
+import { ErrorState, LoadingState } from '../../../shared/widgets/MobileStatusView'
 import { Page } from '../../../shared/widgets/Page'
 import { bulletinProvider } from '../providers/bulletinProvider'
 import { bulletinsTitle, noBulletins } from '../utils/bulletinTexts'
@@ -25,13 +27,19 @@ export function BulletinsPage() {
     <Page title={localized(bulletinsTitle)} onRefresh={refresh}>
       <div className={styles.column}>
         {inbox.bannerText && <BulletinBanner inbox={inbox} />}
-        <div className={styles.cards}>
-          {inbox.items.map((bulletin) => (
-            <BulletinCard key={bulletin.id} bulletin={bulletin} />
-          ))}
-          {inbox.items.length === 0 && <p className={styles.end}>{localized(noBulletins)}</p>}
-          {inbox.hasMore && <OlderButton onFailure={tellFailure} />}
-        </div>
+        {inbox.stage === 'loading' && <LoadingState />}
+        {inbox.stage === 'failed' && (
+          <ErrorState message={text('network_error')} onRetry={() => void bulletins.refresh()} />
+        )}
+        {inbox.stage === 'loaded' && (
+          <div className={styles.cards}>
+            {inbox.items.map((bulletin) => (
+              <BulletinCard key={bulletin.id} bulletin={bulletin} />
+            ))}
+            {inbox.items.length === 0 && <p className={styles.end}>{localized(noBulletins)}</p>}
+            {inbox.hasMore && <OlderButton onFailure={tellFailure} />}
+          </div>
+        )}
       </div>
     </Page>
   )

@@ -40,10 +40,20 @@ export class BulletinController extends Notifier<BulletinInbox> {
   }
 
   private async load(): Promise<boolean> {
+    this.changeStage('loading')
     const { code, data } = await this.api.get(PATH, { read })
-    if (!this.mounted || code !== 0 || !data) return false
+    if (!this.mounted) return false
+    if (code !== 0 || !data) {
+      this.changeStage('failed')
+      return false
+    }
     this.publish(this.withLoadedHistory(data))
     return true
+  }
+
+  /** What has been loaded stays, whatever becomes of later loads. */
+  private changeStage(stage: 'loading' | 'failed'): void {
+    if (this.state.stage !== 'loaded') this.publish({ ...this.state, stage })
   }
 
   /** Older pages stay when the new page reaches down to them. */

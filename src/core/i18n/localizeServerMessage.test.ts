@@ -37,6 +37,16 @@ test.each<[string | undefined, Partial<Texts>, string[]]>([
   [unknown, { en: 'c' }, ['请求失败，请稍后重试', '請求失敗，請稍後重試', 'c']],
   ['没有权限', wish, ['没有权限', '沒有權限', 'Permission denied.']],
   ['沒有權限', wish, ['没有权限', '沒有權限', 'Permission denied.']],
+  ['您已被禁言', wish, ['您已被禁言', '您已被禁言', 'You have been muted']],
+  [
+    '嚴格加密模式下，當前消息類型暫不支持發送',
+    wish,
+    [
+      '严格加密模式下，当前消息类型暂不支持发送',
+      '嚴格加密模式下，當前消息類型暫不支持發送',
+      'Strict encryption mode does not support this message type yet.',
+    ],
+  ],
   [undefined, wish, [wish.zhCN, wish.zhTW, wish.en]],
 ])('%s', (message, fallback, expected) => {
   const shown = appLanguages.map((language) => {

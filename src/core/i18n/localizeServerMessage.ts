@@ -1,4 +1,6 @@
 import { apiTexts, failureTexts, statusTexts } from '../services/api/apiTexts'
+import { encryptionTexts } from '../services/chat/encryptionTexts'
+import { refusalReasons } from '../services/chat/refusalReasons'
 import { localized, type Texts } from './localized'
 import { serverMessageParts, serverMessages } from './serverMessages'
 
@@ -8,9 +10,12 @@ const requestFailed: Texts = {
   en: 'Request failed. Please try again.',
 }
 /** What the client says of a failed request; the server has some of these words, too. */
-const ownMessages = [apiTexts, failureTexts, statusTexts].flatMap((table) =>
-  Object.values<Texts>(table),
-)
+const ownMessages = [
+  ...[apiTexts, failureTexts, statusTexts, refusalReasons].flatMap((table) =>
+    Object.values<Texts>(table),
+  ),
+  ...encryptionTexts,
+]
 const known = new Map([
   ...ownMessages.map((texts) => [texts.zhTW, texts] as const),
   ...[...ownMessages, ...serverMessages].map((texts) => [texts.zhCN, texts] as const),

@@ -18,6 +18,7 @@ import {
 import { isRefused } from './isRefused'
 import { Chat } from './models/Chat'
 import { WireType } from './models/WireType'
+import { refusalReasons } from './refusalReasons'
 
 /** A message on its way out, in both forms in which it may travel. */
 export interface Draft {
@@ -115,14 +116,8 @@ export class MessageProtection {
     const text = String(secret.content.text ?? '')
     if (!Chat.containsLink(text)) return
     const reply = await this.getChat(chatId)
-    if (!reply.data) throw new Refusal(localized(linkRuleUnknown), reply)
+    if (!reply.data) throw new Refusal(localized(refusalReasons.linkRuleUnknown), reply)
     const restriction = reply.data.outgoingRestriction(text)
     if (restriction) throw new Refusal(restriction)
   }
-}
-
-const linkRuleUnknown = {
-  zhCN: '未能确认链接发送权限，请重试',
-  zhTW: '未能確認連結傳送權限，請重試',
-  en: 'Unable to verify link permissions. Please try again.',
 }

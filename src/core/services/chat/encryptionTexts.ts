@@ -133,6 +133,12 @@ const failures: readonly Failure[] = [
   },
 ]
 
+/** All of the above: whoever gets one of them has a text that is worded for the user already. */
+export const encryptionTexts: readonly Texts[] = [
+  ...refusals.map(({ text }) => text),
+  ...[unknownFailure, ...failures].flatMap(({ send, edit }) => [send, edit]),
+]
+
 const failureIn = (message: string) =>
   failures.find(({ words }) => words.some((word) => message.includes(word)))
 

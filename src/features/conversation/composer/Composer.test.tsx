@@ -3,6 +3,7 @@ import { cdp, page, userEvent } from 'vitest/browser'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
 import type { Container } from '../../../core/container/Container'
 import { rootNavigator } from '../../../core/router/StackNavigator'
+import { webSocketServiceProvider } from '../../../core/services/socket/webSocketServiceProvider'
 import { showPage, signedInContainer } from '../../../testing/startClient'
 import { ChatDetailPage } from '../pages/ChatDetailPage'
 
@@ -66,6 +67,18 @@ test('a refused message is told, and its text is back in the field', async () =>
   await expect.element(page.getByText('用户不存在')).toBeVisible()
   await expect.element(field).toHaveValue('Hello')
   expect(said('Hello').elements()).toHaveLength(0)
+})
+
+test('whoever was muted without noticing is told so, and for how long', async () => {
+  const group = await standIn.openChat({ type: 'group', members: [ben, ann] })
+  showPage(container, <ChatDetailPage chatId={group} name="Club" chatType="group" />)
+  await expect.element(field).toBeVisible()
+  await container.notifier(webSocketServiceProvider).disconnect()
+  await standIn.as(ben).post(`/chat/${group}/mute`, { user_id: ann.uuid, duration: 10 })
+  await field.fill('Hello')
+  await send.click()
+  await expect.element(page.getByText('您已被禁言', { exact: true })).toBeVisible()
+  await expect.element(page.getByText(/您已被禁言，剩余 \d 分钟/)).toBeVisible()
 })
 
 test('a message is edited; a refused edit stays in the field', async () => {

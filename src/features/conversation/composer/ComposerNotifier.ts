@@ -1,13 +1,17 @@
 import { Notifier } from '../../../core/container/Notifier'
 import type { Ref } from '../../../core/container/Ref'
 import { localized } from '../../../core/i18n/localized'
-import { authServiceProvider } from '../../../core/services/api/authServiceProvider'
+import {
+  accountProvider,
+  authServiceProvider,
+} from '../../../core/services/api/authServiceProvider'
 import { webSocketServiceProvider } from '../../../core/services/socket/webSocketServiceProvider'
 import { publicDisplayName } from '../../../core/utils/publicIdentity'
 import { hapticTick } from '../../../platform/haptics'
 import { AppSnackBar } from '../../../shared/widgets/AppSnackBar'
 import { chatDetailProvider } from '../../inbox/providers/chatDetailProvider'
 import { chatListProvider } from '../../inbox/providers/chatListProvider'
+import { myMuteStatusProvider } from '../../inbox/providers/myMuteStatusProvider'
 import type { MessageItem, ReplyInfo } from '../../messages/models/MessageItem'
 import type { TextOptions } from '../../messages/providers/list/sendText'
 import { messageListProvider } from '../../messages/providers/messageListProvider'
@@ -195,8 +199,17 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     if (error === undefined) return true
     // The conversation list shows the text already.
     void chats.silentRefresh()
-    if (this.mounted) void showMessageSendError(this.ref, error)
+    if (!this.mounted) return false
+    this.askWhatIsAllowed()
+    void showMessageSendError(this.ref, error)
     return false
+  }
+
+  /** Whoever was muted while the connection was down still had a field to write in. */
+  private askWhatIsAllowed(): void {
+    const { ref, chatId } = this
+    ref.invalidate(chatDetailProvider(chatId))
+    ref.invalidate(myMuteStatusProvider({ chatId, userId: ref.read(accountProvider) }))
   }
 
   private async saveEdit(message: MessageItem, draft: Draft): Promise<void> {

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useReducer } from 'react'
 import { useWatch } from '../../../core/container/react'
 import { useLanguage } from '../../../core/i18n/languageProvider'
 import { accountProvider } from '../../../core/services/api/authServiceProvider'
@@ -38,19 +38,19 @@ function UnlessMuted({ account }: { account: string }) {
   useLanguage()
   const { chatId } = useConversation()
   const mute = useWatch(myMuteStatusProvider({ chatId, userId: account })).value
-  const notice = muteNotice(mute, useNow(mute?.isMuted === true))
+  useRedraw(mute?.isMuted === true)
+  const notice = muteNotice(mute, Date.now())
   return notice ? <MutedBar reason={notice} /> : <Composer />
 }
 
 const EVERY = 10_000
 
-/** The time, which goes on while somebody waits for it. */
-function useNow(isWaiting: boolean): number {
-  const [now, setNow] = useState(Date.now)
+/** Draws again now and then, as long as somebody waits for time to pass. */
+function useRedraw(isWaiting: boolean): void {
+  const [, redraw] = useReducer((count: number) => count + 1, 0)
   useEffect(() => {
     if (!isWaiting) return
-    const timer = setInterval(() => setNow(Date.now()), EVERY)
+    const timer = setInterval(redraw, EVERY)
     return () => clearInterval(timer)
   }, [isWaiting])
-  return now
 }

@@ -2,18 +2,21 @@ import { fill, localized, type Texts } from '../../../core/i18n/localized'
 import type { Chat } from '../../../core/services/chat/models/Chat'
 import { ChatRole } from '../../../core/services/chat/models/ChatRole'
 import type { MuteStatus } from '../../../core/services/chat/models/MuteStatus'
+import { refusalReasons } from '../../../core/services/chat/refusalReasons'
 
 /** Why plain members may not write here; undefined when they may, or while nothing is known. */
 export function rulesAgainstWriting(chat: Chat | undefined): string | undefined {
   if (!chat || chat.myRole >= ChatRole.admin) return undefined
-  if (chat.type === 'channel') return localized(onlyAdmins)
-  return chat.type === 'group' && !chat.canSendMessage ? localized(allMuted) : undefined
+  if (chat.type === 'channel') return localized(refusalReasons.onlyAdmins)
+  return chat.type === 'group' && !chat.canSendMessage
+    ? localized(refusalReasons.allMuted)
+    : undefined
 }
 
 /** What tells the user that they alone are muted, and for how long. */
 export function muteNotice(mute: MuteStatus | undefined, now: number): string | undefined {
   if (!mute?.isMuted) return undefined
-  if (!mute.muteEndTime) return localized(muted)
+  if (!mute.muteEndTime) return localized(refusalReasons.muted)
   const left = mute.muteEndTime.getTime() - now
   return left < 0 ? undefined : remaining(left)
 }
@@ -28,17 +31,6 @@ function remaining(time: number): string {
   return fill(localized(words), { count: Math.floor(time / unit) })
 }
 
-const onlyAdmins: Texts = {
-  zhCN: '仅管理员可发布内容',
-  zhTW: '僅管理員可發布內容',
-  en: 'Only admins can post',
-}
-const allMuted: Texts = {
-  zhCN: '全员禁言中',
-  zhTW: '全員禁言中',
-  en: 'Group is muted for all members',
-}
-const muted: Texts = { zhCN: '您已被禁言', zhTW: '您已被禁言', en: 'You have been muted' }
 const daysLeft: Texts = {
   zhCN: '您已被禁言，剩余 {count} 天',
   zhTW: '您已被禁言，剩餘 {count} 天',

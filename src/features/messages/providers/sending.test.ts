@@ -48,6 +48,12 @@ describe('a text', () => {
     expect(enqueue).not.toHaveBeenCalled()
   })
 
+  test('that could not be encrypted says so in the user’s words', async () => {
+    const message = '严格加密模式下，当前会话暂时无法发送加密消息'
+    const { list } = openList([{ code: 460, message }])
+    expect(await list.sendTextMessage('Hi')).toBe(message)
+  })
+
   test.each([{ code: -1 }, { code: 0 }, { code: 401 }, { code: 429 }, { code: 502 }])(
     'waits as it was written after %o',
     async (reply) => {

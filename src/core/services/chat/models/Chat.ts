@@ -1,6 +1,7 @@
 import { localized } from '../../../i18n/localized'
 import { Fields } from '../../../utils/json'
 import { ApiConfig } from '../../api/ApiConfig'
+import { refusalReasons } from '../refusalReasons'
 import { ChatRole } from './ChatRole'
 import { type ChatType, chatTypeFromCode } from './ChatType'
 import { optionalServerDate } from './optionalServerDate'
@@ -105,17 +106,9 @@ export class Chat {
   outgoingRestriction(text: string | undefined, { media = false } = {}): string | undefined {
     if (this.type !== 'group' || this.myRole >= ChatRole.admin) return undefined
     if (media && !this.canSendMedia) {
-      return localized({
-        zhCN: '该群已禁止成员发送图片、视频和文件',
-        zhTW: '該群已禁止成員傳送圖片、影片和檔案',
-        en: 'Members cannot send photos, videos or files in this group.',
-      })
+      return localized(refusalReasons.noMedia)
     }
     if (this.canSendLinks || !Chat.containsLink(text)) return undefined
-    return localized({
-      zhCN: '该群已禁止成员发送链接',
-      zhTW: '該群已禁止成員傳送連結',
-      en: 'Members cannot send links in this group.',
-    })
+    return localized(refusalReasons.noLinks)
   }
 }

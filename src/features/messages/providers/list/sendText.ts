@@ -2,6 +2,7 @@ import { localized } from '../../../../core/i18n/localized'
 import { localizeServerMessage } from '../../../../core/i18n/localizeServerMessage'
 import { isRefused } from '../../../../core/services/chat/isRefused'
 import { WireType } from '../../../../core/services/chat/models/WireType'
+import { refusalReasons } from '../../../../core/services/chat/refusalReasons'
 import { ChatCountdown } from '../../../conversation/utils/ChatCountdown'
 import type { MessageItem, ReplyInfo } from '../../models/MessageItem'
 import { addNewMessage } from './addNewMessage'
@@ -72,7 +73,7 @@ async function sendCountdown(
   text: string,
   { burnAfterRead, replyTo, mentions }: TextOptions,
 ): Promise<string | undefined> {
-  if (!list.queue.isOnline) return localized(countdownOffline)
+  if (!list.queue.isOnline) return localized(refusalReasons.countdownOffline)
   const guard = list.loads.next()
   const msgId = crypto.randomUUID()
   const reply = await list.parts.chats.sendMessage(list.chatId, { text }, WireType.text, {
@@ -86,20 +87,8 @@ async function sendCountdown(
   if (guard.stale && reply.data) return undefined
   if (reply.data?.msgId === msgId) addNewMessage(list, reply.data)
   const hasArrived = list.hidden.has(msgId) || (list.row(msgId)?.seq ?? 0) > 0
-  return hasArrived ? undefined : localized(countdownUnconfirmed)
+  return hasArrived ? undefined : localized(refusalReasons.countdownUnconfirmed)
 }
 
 const refusalText = (message: string) =>
   localizeServerMessage(message, { en: 'Send failed, please try again later' })
-
-const countdownOffline = {
-  zhCN: '请联网后发送倒计时',
-  zhTW: '請連線後發送倒數計時',
-  en: 'Connect to the internet to send a countdown.',
-}
-
-const countdownUnconfirmed = {
-  zhCN: '未能确认倒计时已发送，请检查网络和聊天记录',
-  zhTW: '未能確認倒數計時已發送，請檢查網路和聊天記錄',
-  en: 'Countdown delivery not confirmed. Check your connection and chat.',
-}

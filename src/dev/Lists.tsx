@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import StarIcon from '~icons/ic/outline-star'
 import { delay } from '../core/utils/delay'
+import { AnnouncementTicker } from '../shared/widgets/AnnouncementTicker'
 import { AppSnackBar } from '../shared/widgets/AppSnackBar'
 import { ListCard, ListRow } from '../shared/widgets/ListRow'
 import { PullToRefresh } from '../shared/widgets/PullToRefresh'
@@ -13,7 +14,7 @@ export function Lists() {
   }
   return (
     <section>
-      <h2>ListCard, ListRow, PullToRefresh</h2>
+      <h2>ListCard, ListRow, PullToRefresh, AnnouncementTicker</h2>
       <PullToRefresh onRefresh={refresh}>
         <ListCard>
           <ListRow
@@ -25,6 +26,8 @@ export function Lists() {
           <ListRow leading={<StarIcon />} title="Another row" onTap={() => {}} />
         </ListCard>
       </PullToRefresh>
+      <AnnouncementTicker text="Always on its way" />
+      <AnnouncementTicker text="Still, since there is room for all of it" compact />
     </section>
   )
 }

@@ -3,6 +3,7 @@ import type { LocalFile } from '../platform/localFiles'
 import { pickFiles } from '../platform/pickFiles'
 import { Button } from '../shared/widgets/Button'
 import { MediaImage } from '../shared/widgets/media/MediaImage'
+import { ZoomArea } from '../shared/widgets/media/ZoomArea'
 import styles from './showComponents.module.css'
 
 const hill =
@@ -16,11 +17,16 @@ export function Pictures() {
   }
   return (
     <section>
-      <h2>MediaImage</h2>
+      <h2>MediaImage, ZoomArea</h2>
       <div className={styles.row}>
         <MediaImage source={hill} alt="A hill" width={100} height={100} />
         <MediaImage source={hill} alt="A whole hill" width={100} height={100} fit="contain" />
         <MediaImage source="/uploads/images/missing.jpg" alt="Missing" width={100} height={100} />
+        <div style={{ width: 100, height: 100 }}>
+          <ZoomArea>
+            <MediaImage source={hill} alt="A hill to enlarge" fit="contain" />
+          </ZoomArea>
+        </div>
         {file && <MediaImage source={file.path} alt={file.name} width={100} height={100} />}
         <Button look="outlined" onClick={pick}>
           Your own

@@ -5,17 +5,11 @@ interface Point {
   readonly y: number
 }
 
-/** Real touches, with all that the engine makes of them: scrolling, clicks, long presses. */
+/** Real touches of one or several fingers, with all that the engine makes of them. */
 export const finger = {
-  async press(at: Point): Promise<void> {
-    await send('touchStart', [at])
-  },
-  async move(to: Point): Promise<void> {
-    await send('touchMove', [to])
-  },
-  async lift(): Promise<void> {
-    await send('touchEnd', [])
-  },
+  press: (...at: Point[]) => send('touchStart', at),
+  move: (...to: Point[]) => send('touchMove', to),
+  lift: () => send('touchEnd', []),
 }
 
 export function middleOf(element: Element): Point {
@@ -24,7 +18,10 @@ export function middleOf(element: Element): Point {
 }
 
 /** The page under test lies in a frame, perhaps made smaller, of the window that gets the touches. */
-async function send(type: string, points: readonly Point[]): Promise<void> {
+async function send(
+  type: 'touchStart' | 'touchMove' | 'touchEnd',
+  points: readonly Point[],
+): Promise<void> {
   const frame = window.frameElement?.getBoundingClientRect() ?? new DOMRect()
   const scale = frame.width / window.innerWidth || 1
   const touchPoints = points.map(({ x, y }) => ({

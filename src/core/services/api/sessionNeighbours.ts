@@ -2,6 +2,7 @@ import type { Ref } from '../../container/Ref'
 import { AvatarCacheManager } from '../avatar/AvatarCacheManager'
 import { e2eeServiceProvider } from '../e2ee/e2eeServiceProvider'
 import { LocalStoreService } from '../storage/LocalStoreService'
+import { messageFiles } from '../storage/messageFiles'
 import { OfflineMessageQueue } from '../storage/OfflineMessageQueue'
 import { attempt } from './session/attempt'
 import type { SessionNeighbours } from './session/SessionNeighbours'
@@ -18,9 +19,11 @@ export function sessionNeighbours(ref: Ref, account: () => string | undefined): 
         (await mediaDiskCache()).configureAccountProvider(account),
       )
       await LocalStoreService.instance.claimFor(uuid)
+      void messageFiles.removeAllBut(uuid)
     },
     clearLocalData: async () => {
       const store = LocalStoreService.instance
+      void messageFiles.removeAllBut()
       if (store.isOpen) await store.database.clear()
     },
     clearOfflineQueue: () => OfflineMessageQueue.instance.clear(),

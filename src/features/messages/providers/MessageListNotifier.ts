@@ -102,6 +102,10 @@ export class MessageListNotifier extends MessageList {
     if (isPending(this, id)) markFailed(this, id)
   }
 
+  /**
+   * Sends a file of this device; so do the next ones. It belongs to the message from now on, and goes
+   * when the server has it: whoever needs it longer hands over a copy.
+   */
   sendImageMessage(path: string, options: ImageFileOptions = {}): Promise<void> {
     return sendImage(this, path, options)
   }

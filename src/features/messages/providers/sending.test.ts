@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import type { ApiResponse } from '../../../core/services/api/ApiResponse'
 import type { Message } from '../../../core/services/chat/models/Message'
+import { messageFiles } from '../../../core/services/storage/messageFiles'
 import { OfflineMessageQueue } from '../../../core/services/storage/OfflineMessageQueue'
 import { localFiles } from '../../../platform/localFiles'
 import { FakeConversation } from '../../../testing/FakeConversation'
@@ -144,6 +145,34 @@ describe('files', () => {
     await list.resendMessage(row!.id)
     expect(list.state).toMatchObject([{ id: row!.id, status: 'sent' }])
     expect(sendMessage).toHaveBeenCalledTimes(1)
+  })
+
+  test.each(sends)(
+    '%s leaves the device when it was sent and the conversation closes',
+    async (_, send) => {
+      upload.mockResolvedValueOnce({ code: -1, message: '' })
+      const { list } = openList([], { api: { upload } })
+      await send(list)
+      const { id, mediaUrl = '' } = list.state[0]!
+      const afterRestart = async () => {
+        await messageFiles.removeAllBut('ann')
+        return localFiles.open(mediaUrl)
+      }
+      expect(await afterRestart()).toBeDefined()
+      await list.resendMessage(id)
+      expect(await localFiles.open(mediaUrl)).toBeDefined()
+      list.dispose()
+      await vi.waitUntil(async () => !(await localFiles.open(mediaUrl)))
+    },
+  )
+
+  test('what is deleted unsent leaves the device at once', async () => {
+    upload.mockResolvedValueOnce({ code: -1, message: '' })
+    const { list } = openList([], { api: { upload } })
+    await list.sendFileMessage(file('plan.pdf'), 'plan.pdf')
+    const { id, mediaUrl = '' } = list.state[0]!
+    await list.deleteMessage(id)
+    await vi.waitUntil(async () => !(await localFiles.open(mediaUrl)))
   })
 
   test('only the message is sent again when the upload had succeeded', async () => {

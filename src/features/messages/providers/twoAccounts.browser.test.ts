@@ -4,6 +4,7 @@ import { chatServiceProvider } from '../../../core/services/chat/chatServiceProv
 import { webSocketServiceProvider } from '../../../core/services/socket/webSocketServiceProvider'
 import { OfflineMessageQueue } from '../../../core/services/storage/OfflineMessageQueue'
 import { sendQueuedMessage } from '../../../core/services/storage/sendQueuedMessage'
+import { keyValueStore } from '../../../platform/KeyValueStore'
 import { localFiles } from '../../../platform/localFiles'
 import { aPhoto } from '../../../testing/aPhoto'
 import { signedInContainer } from '../../../testing/startClient'
@@ -88,6 +89,8 @@ describe('everything that people send arrives', () => {
 
   test('under the same id, and says so', async () => {
     const { ann, ben } = await twoClients()
+    const filesOfDevice = () => keyValueStore('files').keys()
+    const before = await filesOfDevice()
     for (const [name, send, expected] of kinds) {
       await send(ann.list)
       const sent = await newest(ann.list, { status: 'read' })
@@ -96,6 +99,8 @@ describe('everything that people send arrives', () => {
       if (received.mediaUrl) expect(received.mediaUrl, name).toContain('/uploads/')
     }
     expect(ann.list.state).toHaveLength(kinds.length)
+    ann.container.dispose()
+    await vi.waitFor(async () => expect(await filesOfDevice()).toEqual(before))
   })
 })
 

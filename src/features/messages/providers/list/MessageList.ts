@@ -2,6 +2,7 @@ import { Notifier } from '../../../../core/container/Notifier'
 import type { Uploader } from '../../../../core/services/api/Uploader'
 import type { ChatService } from '../../../../core/services/chat/ChatService'
 import type { WebSocketService } from '../../../../core/services/socket/WebSocketService'
+import { messageFiles } from '../../../../core/services/storage/messageFiles'
 import { OfflineMessageQueue } from '../../../../core/services/storage/OfflineMessageQueue'
 import { Guards } from '../../../../core/utils/Guard'
 import { SerialQueue } from '../../../../core/utils/SerialQueue'
@@ -75,6 +76,8 @@ export class MessageList extends Notifier<readonly MessageItem[]> {
   readonly revokedIds = new Set<string>()
   readonly countdowns = new Map<string, ReturnType<typeof setInterval>>()
   readonly uploads = new Set<AbortController>()
+  /** Files of this device that the server has by now: they are shown until the conversation closes. */
+  readonly spareFiles = new Set<string>()
 
   constructor(readonly parts: MessageListParts) {
     super([])
@@ -155,6 +158,7 @@ export class MessageList extends Notifier<readonly MessageItem[]> {
     this.uploads.clear()
     for (const countdown of this.countdowns.values()) clearInterval(countdown)
     this.countdowns.clear()
+    void messageFiles.remove([...this.spareFiles])
     super.dispose()
   }
 }

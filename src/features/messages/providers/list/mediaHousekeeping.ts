@@ -2,10 +2,12 @@ import { ApiConfig } from '../../../../core/services/api/ApiConfig'
 import { MediaDiskCache } from '../../../../core/services/media/MediaDiskCache'
 import { mediaImageVariant } from '../../../../core/services/media/mediaImageVariant'
 import { PrivateMedia } from '../../../../core/services/media/PrivateMedia'
+import { messageFiles } from '../../../../core/services/storage/messageFiles'
 import { delay } from '../../../../core/utils/delay'
 import type { Guard } from '../../../../core/utils/Guard'
 import { preloadImage } from '../../../../platform/preloadImage'
 import type { MessageItem } from '../../models/MessageItem'
+import { filesOf } from './deviceFiles'
 
 const PREFETCH_DELAY = 500
 const PREFETCH_PAUSE = 50
@@ -38,6 +40,7 @@ function publicThumbnail({ type, thumbnail, burnAfterRead }: MessageItem): strin
 
 /** Removes from the disk what rows have shown that are gone now. */
 export async function evictMediaCache(rows: readonly MessageItem[]): Promise<void> {
+  void messageFiles.remove(rows.flatMap(filesOf))
   const sources = rows
     .flatMap(({ mediaUrl = '', thumbnail = '' }) => [mediaUrl, thumbnail])
     .filter((source) => source.trim() !== '')

@@ -8,6 +8,7 @@ import { messageContentOf } from '../../utils/messageContentOf'
 import { selfName } from '../../utils/messageTexts'
 import { sortMessageItemsNewestFirst } from '../../utils/sortMessageItemsNewestFirst'
 import { wireTypeOf } from '../../utils/wireTypes'
+import { filesOf, holdFiles } from './deviceFiles'
 import type { MessageList } from './MessageList'
 import { SendFailure } from './SendFailure'
 import { videoFailureText } from './videoFailureText'
@@ -44,6 +45,7 @@ export function stage(list: MessageList, row: MessageItem): void {
   list.publish([row, ...list.state.filter(({ id }) => id !== row.id)])
   // A picture that is written into its own address is too large for the cache.
   if (!row.mediaUrl?.startsWith('data:')) void list.cache.save([row])
+  holdFiles(list, filesOf(row))
 }
 
 /**

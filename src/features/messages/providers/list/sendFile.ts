@@ -2,6 +2,7 @@ import { ApiConfig } from '../../../../core/services/api/ApiConfig'
 import { localFiles } from '../../../../platform/localFiles'
 import { isBlockedExecutableDownload } from '../../../../shared/utils/isBlockedExecutableDownload'
 import type { MessageItem } from '../../models/MessageItem'
+import { showUploaded } from './deviceFiles'
 import type { MessageList } from './MessageList'
 import { deliver, isPending, ownRow, send, stage } from './outgoing'
 import { uploadTo } from './uploadTo'
@@ -43,7 +44,6 @@ export async function uploadFile(
   const named = new File([await file.blob()], fileName, { type: file.type })
   const { url } = await uploadTo(list, '/upload/file', { file: named, signal })
   if (!isPending(list, id)) return
-  list.update(id, { mediaUrl: ApiConfig.getMediaUrl(url), mediaSize: file.size })
+  showUploaded(list, id, { mediaUrl: ApiConfig.getMediaUrl(url), mediaSize: file.size })
   await deliver(list, id)
-  await localFiles.remove(mediaUrl)
 }

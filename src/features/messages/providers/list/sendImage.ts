@@ -11,6 +11,7 @@ import {
 import { hasGifHeader, isCountdownGif, isGifSource } from '../../../conversation/utils/chatGif'
 import type { MessageItem } from '../../models/MessageItem'
 import { extensionOf, mimeTypeOf } from '../../utils/mimeTypeOf'
+import { showUploaded, spareFiles } from './deviceFiles'
 import type { MessageList } from './MessageList'
 import { deliver, isPending, ownRow, send, stage } from './outgoing'
 import { uploadTo } from './uploadTo'
@@ -94,6 +95,7 @@ export async function uploadImage(
     unchanged: skipCompress || isGif,
     size: width > 0 && height > 0 ? { width, height } : undefined,
   })
+  if (photo.file !== file) spareFiles(list, [photo.file.path])
   // A message that burns leaves no copies behind, and a GIF has none.
   const mayCopy = !isGif && !row.burnAfterRead && row.burnAfterSeconds <= 0
   const recent = mayCopy ? await RecentUpload.capture(photo.file.path) : undefined
@@ -101,7 +103,7 @@ export async function uploadImage(
   const { url, thumbnail } = await uploadWithPreview(list, photo, upload)
   if (!isPending(list, id)) return
   recent?.remember(url)
-  list.update(id, {
+  showUploaded(list, id, {
     type: isGif ? 'gif' : undefined,
     mediaUrl: url,
     thumbnail,
@@ -110,8 +112,6 @@ export async function uploadImage(
     mediaHeight: photo.size?.height,
   })
   await deliver(list, id)
-  // What has just been sent is shown from the device for a while.
-  if (recent?.path !== mediaUrl) await localFiles.remove(mediaUrl)
 }
 
 const isGifFile = async (file: LocalFile) =>

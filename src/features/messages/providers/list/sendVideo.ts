@@ -1,6 +1,7 @@
 import { RecentUpload } from '../../../../core/services/media/RecentUpload'
 import { uploadChatVideo } from '../../../conversation/services/uploadChatVideo'
-import type { MessageChanges, MessageItem } from '../../models/MessageItem'
+import type { MessageItem } from '../../models/MessageItem'
+import { holdFiles, showUploaded, spareFiles } from './deviceFiles'
 import type { MessageList } from './MessageList'
 import { deliver, isPending, ownRow, send, stage } from './outgoing'
 
@@ -21,9 +22,6 @@ export async function uploadVideo(
   signal: AbortSignal,
 ): Promise<void> {
   const { id, mediaUrl: path = '', duration, thumbnail } = row
-  const show = (changes: MessageChanges) => {
-    if (isPending(list, id)) list.update(id, changes)
-  }
   const isPrivate = row.burnAfterRead || row.burnAfterSeconds > 0
   const recent = isPrivate ? undefined : await RecentUpload.capture(path)
   const media = await uploadChatVideo(list.parts.api, {
@@ -33,12 +31,18 @@ export async function uploadVideo(
     duration,
     thumbnail,
     signal,
-    onCover: (cover, { width, height }) =>
-      show({ thumbnail: cover, mediaWidth: width, mediaHeight: height }),
-    onProgress: (uploadProgress) => show({ uploadProgress }),
+    onCover: (cover, { width, height }) => {
+      if (!isPending(list, id)) return spareFiles(list, [cover])
+      list.update(id, { thumbnail: cover, mediaWidth: width, mediaHeight: height })
+      holdFiles(list, [cover])
+    },
+    onProgress: (uploadProgress) => {
+      if (isPending(list, id)) list.update(id, { uploadProgress })
+    },
   })
+  if (!isPending(list, id)) return
   recent?.remember(media.url)
-  show({
+  showUploaded(list, id, {
     mediaUrl: media.url,
     thumbnail: media.thumbnail,
     mediaSize: media.size,

@@ -1,5 +1,6 @@
 import { localFiles } from '../../../../platform/localFiles'
 import type { MessageItem } from '../../models/MessageItem'
+import { showUploaded } from './deviceFiles'
 import type { MessageList } from './MessageList'
 import { deliver, isPending, ownRow, send, stage } from './outgoing'
 import { uploadTo } from './uploadTo'
@@ -28,7 +29,6 @@ export async function uploadVoice(
   const fields = { duration: String(duration) }
   const { url, size } = await uploadTo(list, '/upload/voice', { file, signal, fields })
   if (!isPending(list, id)) return
-  list.update(id, { mediaUrl: url, mediaSize: size })
+  showUploaded(list, id, { mediaUrl: url, mediaSize: size })
   await deliver(list, id)
-  await localFiles.remove(mediaUrl)
 }

@@ -68,6 +68,14 @@ test.each<[string, Partial<MessageItem>, Partial<MessageBubbleProps>, RegExp, st
     /^Hello/,
     'Not sent',
   ],
+  [
+    'one that can be sent again',
+    { ...mine, status: 'failed', type: 'video', content: '', videoFailure: 'Too large' },
+    { onResend: () => {} },
+    /Too large · Resend$/,
+    'Not sent',
+  ],
+  ['so can a text', { ...mine, status: 'failed' }, { onResend: () => {} }, /Resend$/, 'Not sent'],
 ])('%s', async (_, message, props, words, status) => {
   show(message, props)
   await expect.poll(wordsInPage).toMatch(words)

@@ -52,17 +52,12 @@ export class MessageCache {
     return this.writes.run(() => this.use(failure, work))
   }
 
-  private async use<T>(
+  private use<T>(
     failure: string,
     work: (messages: MessageCollection) => Promise<T>,
   ): Promise<T | undefined> {
-    const database = LocalStoreService.instance.databaseOf(this.account)
-    if (!database) return undefined
-    try {
-      return await work(database.messageModels)
-    } catch (error) {
-      console.debug(`[Message] ${failure}:`, error)
-      return undefined
-    }
+    return LocalStoreService.instance.use(this.account, `[Message] ${failure}`, (database) =>
+      work(database.messageModels),
+    )
   }
 }

@@ -7,11 +7,9 @@ export async function persistMessageItemsToLocalStore(
   account: string,
   rows: readonly MessageItem[],
 ): Promise<void> {
-  const database = LocalStoreService.instance.databaseOf(account)
-  if (!database || rows.length === 0) return
-  try {
-    await database.messageModels.put(rows.map(toMessageModel))
-  } catch (error) {
-    console.debug('[Message] persistMessageItemsToLocalStore failed:', error)
-  }
+  if (rows.length === 0) return
+  const failure = '[Message] persistMessageItemsToLocalStore failed'
+  await LocalStoreService.instance.use(account, failure, ({ messageModels }) =>
+    messageModels.put(rows.map(toMessageModel)),
+  )
 }

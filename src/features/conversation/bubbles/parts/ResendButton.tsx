@@ -4,14 +4,14 @@ import { localized } from '../../../../core/i18n/localized'
 import type { MessageBubbleProps } from '../MessageBubble'
 import styles from './ResendButton.module.css'
 
-/** Below an own video that did not arrive, with the reason when it is known. */
+/** Below an own message that did not arrive, with the reason when it is known. */
 export function ResendButton({
   message,
   onResend,
 }: Pick<MessageBubbleProps, 'message' | 'onResend'>) {
   useLanguage()
-  const { isMe, type, status, videoFailure } = message
-  if (!isMe || type !== 'video' || status !== 'failed' || !onResend) return null
+  const { isMe, status, videoFailure } = message
+  if (!isMe || status !== 'failed' || !onResend) return null
   const label = localized({ zhCN: '重新发送', zhTW: '重新傳送', en: 'Resend' })
   return (
     <button type="button" className={styles.button} onClick={onResend}>

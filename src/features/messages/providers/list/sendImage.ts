@@ -30,6 +30,8 @@ export interface ImageFileOptions extends ImageOptions {
 
 /** How long a photo that has been uploaded waits for its preview. */
 const PREVIEW_PATIENCE = 300
+/** What a picture is called that has no file of its own. */
+const PASTED = 'paste'
 
 export async function sendImage(
   list: MessageList,
@@ -61,7 +63,7 @@ export async function sendImageFromBytes(
   const picture = new Blob([bytes], { type: mimeTypeOf(type) })
   const size = await readPictureSize(picture)
   if (!list.mounted) return
-  const { path } = localFiles.keep(picture, `paste.${type}`)
+  const { path } = localFiles.keep(picture, `${PASTED}.${type}`)
   await sendImage(list, path, { ...options, ...size, skipCompress: true })
 }
 
@@ -128,7 +130,8 @@ async function uploadWithPreview(
   const options = { signal: AbortSignal.any([signal, end.signal]), chatId: list.chatId }
   const preview = target && uploadPhotoPreview(list.parts.api, file, { ...options, size: target })
   try {
-    const name = `image_${Date.now()}.${extensionOf(file.name)}`
+    const kind = file.name.startsWith(`${PASTED}.`) ? PASTED : 'image'
+    const name = `${kind}_${Date.now()}.${extensionOf(file.name)}`
     const picture = new File([await file.blob()], name, { type: mimeTypeOf(name) })
     const { url } = await uploadTo(list, '/upload/image', { file: picture, signal })
     const thumbnail = (await Promise.race([preview, delay(PREVIEW_PATIENCE)])) ?? undefined

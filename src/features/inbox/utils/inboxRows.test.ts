@@ -14,6 +14,12 @@ const nameOf = (row: InboxRow) => (typeof row === 'string' ? row : row.chat.id)
 
 const both = { includeFileAssistant: true, includeBulletin: true }
 
+test('a new conversation at the top pulls nothing up with it', () => {
+  const regularChats = [chat('new'), chat('ann', 9)]
+  const rows = inboxRows({ pinnedChats: [], regularChats }, { ...both, bulletinTime: at(8) })
+  expect(rows.map(nameOf).join(' ')).toBe('new ann bulletin fileAssistant')
+})
+
 test.each<[string, InboxUtilities, string]>([
   ['nothing else', {}, 'top ann ben new'],
   ['an empty assistant', { includeFileAssistant: true }, 'top ann ben new fileAssistant'],

@@ -24,16 +24,20 @@ export function inboxRows(
     (typeof row === 'string' ? times[row] : row.chat.lastMessageTime)?.getTime()
 
   let others: readonly InboxRow[] = regularChats.map((chat) => ({ chat }))
-  const insert = (row: InboxUtilityRow, comesBefore: (time: number, other: number) => boolean) => {
-    const time = timeOf(row)
-    const place = others.findIndex((other) => {
-      const otherTime = timeOf(other)
-      return time !== undefined && (otherTime === undefined || comesBefore(time, otherTime))
+  /** A new conversation without a time may head the list: only what has one counts. */
+  const insertAfter = (
+    row: InboxUtilityRow,
+    staysAbove: (other: number, own: number) => boolean,
+  ) => {
+    const own = timeOf(row)
+    const last = others.findLastIndex((other) => {
+      const time = timeOf(other)
+      return own !== undefined && time !== undefined && staysAbove(time, own)
     })
-    others = others.toSpliced(place < 0 ? others.length : place, 0, row)
+    others = others.toSpliced(own === undefined ? others.length : last + 1, 0, row)
   }
-  if (utilities.includeFileAssistant) insert('fileAssistant', (time, other) => time >= other)
-  if (utilities.includeBulletin) insert('bulletin', (time, other) => time > other)
+  if (utilities.includeFileAssistant) insertAfter('fileAssistant', (other, own) => other > own)
+  if (utilities.includeBulletin) insertAfter('bulletin', (other, own) => other >= own)
 
   let rows: readonly InboxRow[] = [...pinnedChats.map((chat) => ({ chat })), ...others]
   for (const pinned of utilities.pinnedRows ?? []) {

@@ -86,12 +86,14 @@ export async function createChannel(
 
 type Look = Omit<ConstructorParameters<typeof ChatItem>[0], 'id' | 'type'>
 
-/** The event about the new conversation may have been faster. */
+/** The event about the new conversation may have been faster, but it says less. */
 function show(list: ChatList, chat: Chat, look: Look): ChatItem {
   const known = list.findChatById(chat.uuid)
-  const row =
-    known ?? new ChatItem({ ...look, id: chat.uuid, type: chat.type, createdAt: chat.createdAt })
-  if (!known) list.addChat(row)
+  const given = Object.entries(known ?? {}).filter(([, value]) => value !== undefined)
+  const made = { ...look, id: chat.uuid, type: chat.type, createdAt: chat.createdAt }
+  const row = new ChatItem({ ...made, ...Object.fromEntries(given) })
+  if (known) list.updateChat(row)
+  else list.addChat(row)
   list.parts.socket.subscribeChats([row.id])
   return row
 }

@@ -169,6 +169,14 @@ describe('a new conversation', () => {
     expect(list.state.regularChats[0]).toBe(created)
   })
 
+  test('with one person is known by that person, although an event announced it first', async () => {
+    const { list, chats, show } = openInbox()
+    show(rowOf('new', { name: 'Benjamin' }))
+    chats.createChat.mockResolvedValue(ok(chat))
+    await list.createPrivateChatFromServer({ peerId: '7', name: 'Ben' })
+    expect(list.state.allChats).toMatchObject([{ id: 'new', name: 'Benjamin', peerUserId: '7' }])
+  })
+
   test('of many heads the list, or fails with the server’s reason', async () => {
     const { list, chats } = openInbox()
     chats.createChat.mockResolvedValueOnce(ok(Chat.fromJson({ uuid: 'g', type: 2 })))

@@ -1,12 +1,14 @@
 import type { ReactNode } from 'react'
-import { text } from '../core/i18n/text'
 import type { LocationPages } from '../core/router/LocationPage'
 import { lazyView } from '../core/router/lazyView'
 import { type RouteMatch, type RouteName, routeTable } from '../core/router/routeTable'
 import { chatTypeFromName } from '../core/services/chat/models/ChatType'
 import { NotBuiltYetPage } from '../features/notBuiltYet/NotBuiltYetPage'
 import { SplashPage } from '../features/splash/pages/SplashPage'
-import { ErrorState, LoadingState } from '../shared/widgets/MobileStatusView'
+import { LoadingState } from '../shared/widgets/MobileStatusView'
+import { preloadDialogs } from '../shared/widgets/showDialog'
+import { FailedOverlay } from './FailedOverlay'
+import { FailedPage } from './FailedPage'
 import { UnknownPage } from './UnknownPage'
 
 const Shell = lazyView(async () => (await import('./Shell')).Shell)
@@ -63,9 +65,10 @@ export function preloadHome(): void {
   ChatPage.preload()
 }
 
-/** The first tap on a tab, and the first conversation, must not wait for code. */
-function preloadTabs(): void {
+/** The first tap on a tab, the first conversation and the first question must not wait for code. */
+function preloadNext(): void {
   for (const view of [DiscoverPage, SettingsPage, ChatDetailPage]) view.preload()
+  preloadDialogs()
 }
 
 const missing = ({ name }: RouteMatch) => <NotBuiltYetPage name={name} />
@@ -74,8 +77,9 @@ export const locationPages: LocationPages = {
   pages: Object.fromEntries(
     routeTable.map(({ name }) => [name, built[name] ?? missing]),
   ) as LocationPages['pages'],
-  shell: <Shell onShown={preloadTabs} />,
+  shell: <Shell onShown={preloadNext} />,
   unknown: <UnknownPage />,
   loading: <LoadingState />,
-  failed: (retry) => <ErrorState message={text('network_error')} onRetry={retry} />,
+  failed: (retry) => <FailedPage onRetry={retry} />,
+  failedOverlay: <FailedOverlay />,
 }

@@ -71,6 +71,7 @@ const pages: LocationPages = {
       Retry
     </button>
   ),
+  failedOverlay: null,
 }
 
 const page = (path: string) => document.querySelector<HTMLElement>(`[data-testid="${path}"]`)

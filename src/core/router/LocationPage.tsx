@@ -9,6 +9,8 @@ export interface LocationPages {
   readonly unknown: ReactNode
   readonly loading: ReactNode
   readonly failed: (retry: () => void) => ReactNode
+  /** In place of a dialog or sheet that cannot be shown. */
+  readonly failedOverlay: ReactNode
 }
 
 const LocationPagesContext = createContext<LocationPages | undefined>(undefined)

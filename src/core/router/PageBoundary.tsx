@@ -10,9 +10,9 @@ interface Props {
 
 /** A page that breaks, or whose code cannot be loaded, leaves the rest of the client alone. */
 export function PageBoundary({ seeThrough, children }: Props) {
-  const { loading, failed = () => null } = useLocationPages() ?? {}
+  const { loading, failed = () => null, failedOverlay } = useLocationPages() ?? {}
   return (
-    <FailureBoundary failed={failed}>
+    <FailureBoundary failed={seeThrough ? () => failedOverlay : failed}>
       <Suspense fallback={seeThrough ? null : loading}>{children}</Suspense>
     </FailureBoundary>
   )

@@ -5,6 +5,12 @@ import { rootNavigator } from '../../core/router/StackNavigator'
 const DialogFrame = lazyView(async () => (await import('./DialogFrame')).DialogFrame)
 const SheetFrame = lazyView(async () => (await import('./SheetFrame')).SheetFrame)
 
+/** Questions are asked without a network, too. */
+export function preloadDialogs(): void {
+  DialogFrame.preload()
+  SheetFrame.preload()
+}
+
 interface Options {
   name?: string
   /** Without it only the content itself (`useClose`) or the back button closes. */

@@ -28,20 +28,25 @@ export function MobileAuthField(props: AuthFieldProps) {
         <label className={styles.icon} htmlFor={id}>
           {icon}
         </label>
-        <input
-          enterKeyHint="next"
-          {...(!suggestions && noSuggestions)}
-          {...rest}
-          id={id}
-          className={styles.input}
-          name={name}
-          value={value}
-          onChange={(event) => onChange(event.target.value)}
-          placeholder={hint}
-          aria-label={hint}
-          aria-invalid={notice !== undefined}
-          aria-describedby={notice && `${id}-notice`}
-        />
+        <span className={styles.text}>
+          <input
+            enterKeyHint="next"
+            {...(!suggestions && noSuggestions)}
+            {...rest}
+            id={id}
+            className={styles.input}
+            name={name}
+            value={value}
+            onChange={(event) => onChange(event.target.value)}
+            placeholder={hint}
+            aria-label={hint}
+            aria-invalid={notice !== undefined}
+            aria-describedby={notice && `${id}-notice`}
+          />
+          <span className={styles.hint} aria-hidden="true">
+            {hint}
+          </span>
+        </span>
         {trailing}
       </div>
       {notice && (

@@ -36,7 +36,10 @@ beforeEach(() => {
   root = createRoot(host)
   controller = new TimelineController()
 })
-afterEach(() => root.unmount())
+afterEach(() => {
+  root.unmount()
+  vi.restoreAllMocks()
+})
 
 const scroller = () => document.querySelector<HTMLElement>('[data-timeline]')!
 const row = (id: string) => document.querySelector<HTMLElement>(`[data-row="${id}"]`)
@@ -75,21 +78,67 @@ test('a short conversation stands at the top, a longer one at the end', async ()
   expect(row('12')!.getBoundingClientRect().bottom).toBeCloseTo(scroller().clientHeight, 0)
 })
 
+async function openedInTheMiddle(): Promise<string> {
+  await opened(rowsOf(0, 1000))
+  scroller().scrollTop = -6000
+  await frames()
+  return vi.waitUntil(rowInView)
+}
+
+const lateBelow = (current: readonly TestRow[], seen: string) => grown(current, Number(seen) + 8)
+
 test.each<[string, (current: readonly TestRow[], seen: string) => readonly TestRow[]]>([
   ['older rows', (current) => [...rowsOf(-30, 0), ...current]],
   ['new rows', (current) => [...current, ...rowsOf(1000, 1003)]],
   ['a late picture above', (current, seen) => grown(current, Number(seen) - 8)],
-  ['a late picture below', (current, seen) => grown(current, Number(seen) + 8)],
+  ['a late picture below', lateBelow],
 ])('no row in view moves for %s', async (_, change) => {
-  await opened(rowsOf(0, 1000))
-  scroller().scrollTop = -6000
-  await frames()
-  const seen = await vi.waitUntil(rowInView)
+  const seen = await openedInTheMiddle()
   const before = top(seen)
   show(change(rows, seen))
   for (let frame = 0; frame < 10; frame++) {
     await frames(1)
     expect(Math.abs(top(seen)! - before!)).toBeLessThan(1)
+  }
+})
+
+function withoutScrollAnchoring(): void {
+  vi.spyOn(CSS, 'supports').mockReturnValue(false)
+  const style = document.createElement('style')
+  style.textContent = '[data-timeline] { overflow-anchor: none }'
+  document.body.append(style)
+}
+
+test('an engine without scroll anchoring holds the rows too', async () => {
+  withoutScrollAnchoring()
+  const seen = await openedInTheMiddle()
+  const before = top(seen)!
+  show(lateBelow(rows, seen))
+  await frames(4)
+  expect(top(seen)).toBeCloseTo(before, 0)
+})
+
+test.each([
+  ['a banner above moves no row', 'top', 0, () => {}],
+  ['the keyboard takes the rows with it', 'bottom', -120, () => {}],
+  ['it does so without scroll anchoring', 'bottom', -120, withoutScrollAnchoring],
+] as const)('%s', async (_, side, movement, prepare) => {
+  prepare()
+  const seen = await openedInTheMiddle()
+  const before = top(seen)!
+  const page = scroller().parentElement!
+  for (const [space, moved] of [
+    ['120px', movement],
+    ['0px', 0],
+  ] as const) {
+    page.style.setProperty(side, space)
+    await frames()
+    expect(top(seen)).toBeCloseTo(before + moved, 0)
+    scroller().scrollTop += 1
+    await frames()
+    scroller().scrollTop -= 1
+    await frames()
+    expect(top(seen)).toBeCloseTo(before + moved, 0)
   }
 })
 
@@ -117,10 +166,7 @@ test.each(['20', '880', '985'])('a jump lands on row %s in the middle of the vie
 })
 
 test('a page that is covered for a while comes back as it was', async () => {
-  await opened(rowsOf(0, 1000))
-  scroller().scrollTop = -6000
-  await frames()
-  const seen = await vi.waitUntil(rowInView)
+  const seen = await openedInTheMiddle()
   const before = top(seen)
   const page = scroller().parentElement!
   page.style.contentVisibility = 'hidden'

@@ -1,5 +1,6 @@
 import { type ComponentType, startTransition, useLayoutEffect, useRef, useState } from 'react'
 import { holdPosition } from './holdPosition'
+import { keepOffset } from './keepOffset'
 import styles from './Timeline.module.css'
 import { TimelineBlockView } from './TimelineBlockView'
 import type { TimelineController } from './TimelineController'
@@ -37,10 +38,12 @@ export function Timeline<Row extends TimelineRow>(props: Props<Row>) {
     if (!scroller.current || !content.current) return
     const detach = controller.attach(scroller.current, () => setComplete(true))
     const letGo = holdPosition(scroller.current, content.current)
+    const forgetOffset = keepOffset(scroller.current)
     startTransition(() => setComplete(true))
     return () => {
       detach()
       letGo()
+      forgetOffset()
     }
   }, [controller])
 

@@ -5,17 +5,21 @@
 export function holdPosition(scroller: HTMLElement, content: HTMLElement): () => void {
   if (CSS.supports('overflow-anchor', 'auto')) return () => {}
 
-  let held: { row: Element; top: number; scrollTop: number } | undefined
+  /** Measured from the lower edge: a keyboard that opens takes the rows with it. */
+  const placeOf = (row: Element) =>
+    row.getBoundingClientRect().top - scroller.getBoundingClientRect().bottom
+
+  let held: { row: Element; place: number; scrollTop: number } | undefined
   const hold = () => {
     const edge = scroller.getBoundingClientRect().top
     const row = [...content.querySelectorAll('[data-row]')].find(
       (candidate) => candidate.getBoundingClientRect().top >= edge,
     )
-    held = row && { row, top: row.getBoundingClientRect().top, scrollTop: scroller.scrollTop }
+    held = row && { row, place: placeOf(row), scrollTop: scroller.scrollTop }
   }
   const correct = () => {
     if (held?.row.isConnected && scroller.scrollTop !== 0) {
-      const moved = held.row.getBoundingClientRect().top - held.top
+      const moved = placeOf(held.row) - held.place
       const drift = moved + scroller.scrollTop - held.scrollTop
       if (Math.abs(drift) >= 1) scroller.scrollTop += drift
     }

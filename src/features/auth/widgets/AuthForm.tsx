@@ -54,7 +54,10 @@ function goToNextField(event: KeyboardEvent<HTMLFormElement>): void {
   if (!(field instanceof HTMLInputElement) || field.enterKeyHint !== 'next') return
   event.preventDefault()
   const fields = fieldsOf(event.currentTarget)
-  fields[fields.indexOf(field) + 1]?.focus()
+  const next = fields[fields.indexOf(field) + 1]
+  // Below the last one there is still something to read and to agree to.
+  if (next) next.focus()
+  else field.blur()
 }
 
 function fieldsOf(form: HTMLFormElement | null): HTMLInputElement[] {

@@ -6,6 +6,7 @@ import { useNotifier, useWatch } from '../../../core/container/react'
 import { appLanguages } from '../../../core/i18n/AppLanguage'
 import { languageProvider, useLanguage } from '../../../core/i18n/languageProvider'
 import { localized } from '../../../core/i18n/localized'
+import { publicIdWithValue } from '../../../core/i18n/publicIdTexts'
 import { text } from '../../../core/i18n/text'
 import { authServiceProvider } from '../../../core/services/api/authServiceProvider'
 import { themeModeProvider } from '../../../core/theme/themeModeProvider'
@@ -64,11 +65,7 @@ function Owner() {
       />
       <div className={styles.names}>
         <p className={styles.name}>{name}</p>
-        {user.queshId && (
-          <p className={styles.id}>
-            {text('public_id_label')}: {user.queshId}
-          </p>
-        )}
+        {user.queshId && <p className={styles.id}>{publicIdWithValue(user.queshId)}</p>}
       </div>
     </div>
   )

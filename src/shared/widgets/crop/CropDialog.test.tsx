@@ -1,6 +1,7 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { createContainer } from '../../../core/container/Container'
+import { Deferred } from '../../../core/utils/Deferred'
 import { localFiles } from '../../../platform/localFiles'
 import { aPhoto } from '../../../testing/aPhoto'
 import { showPage } from '../../../testing/startClient'
@@ -39,6 +40,24 @@ test('whoever cancels gets nothing, and a file that is gone opens nothing', asyn
   await page.getByText('取消').click()
   expect(await answer).toBeUndefined()
   expect(await showAvatarCropDialog('/local/none/a.jpg', '')).toBeUndefined()
+})
+
+test('whoever cancels while the picture is being cut leaves no file behind', async () => {
+  showPage(createContainer(), null)
+  const photo = await aPhoto()
+  const kept = vi.spyOn(localFiles, 'keep').mockClear()
+  const cut = new Deferred<Blob>()
+  const cutting = vi.spyOn(OffscreenCanvas.prototype, 'convertToBlob')
+  cutting.mockReturnValue(cut.promise)
+  onTestFinished(() => cutting.mockRestore())
+  const answer = showAvatarCropDialog(photo.path, '')
+  await save.click()
+  await vi.waitUntil(() => cutting.mock.calls.length > 0)
+  await page.getByText('取消').click()
+  cut.resolve(await photo.blob())
+  expect(await answer).toBeUndefined()
+  await expect.element(save).not.toBeInTheDocument()
+  expect(kept).not.toHaveBeenCalled()
 })
 
 test('a picture that cannot be read says so', async () => {

@@ -5,7 +5,7 @@ import PinchIcon from '~icons/ic/round-pinch'
 import { useLanguage } from '../../../core/i18n/languageProvider'
 import { localized } from '../../../core/i18n/localized'
 import { text } from '../../../core/i18n/text'
-import { useClose } from '../../../core/router/page'
+import { useClose, useTopCheck } from '../../../core/router/page'
 import { AppBar } from '../AppBar'
 import { AppSnackBar } from '../AppSnackBar'
 import { Button } from '../Button'
@@ -31,6 +31,7 @@ export interface Cropping<Result> {
 export function CropDialog({ picture, title, hint, aspect, finish }: Cropping<unknown>) {
   useLanguage()
   const close = useClose<unknown>()
+  const isOnTop = useTopCheck()
   const address = useAddress(picture)
   const [position, setPosition] = useState({ x: 0, y: 0 })
   const [zoom, setZoom] = useState(FIRST_ZOOM)
@@ -42,11 +43,13 @@ export function CropDialog({ picture, title, hint, aspect, finish }: Cropping<un
     if (!area || isCropping) return
     setCropping(true)
     try {
-      close(await finish(await cutPicture(address, area)))
+      const cropped = await cutPicture(address, area)
+      // Whoever has cancelled meanwhile wants neither a file nor a complaint.
+      if (isOnTop()) close(await finish(cropped))
     } catch (error) {
-      setCropping(false)
-      AppSnackBar.show(cropFailed(error))
+      if (isOnTop()) AppSnackBar.show(cropFailed(error))
     }
+    setCropping(false)
   }
 
   return (

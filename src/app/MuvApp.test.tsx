@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { standIn, type TestUser } from '../../server/testing/standIn'
 import { type Container, createContainer } from '../core/container/Container'
@@ -8,6 +8,7 @@ import { apiClientProvider } from '../core/services/api/apiClientProvider'
 import { authServiceProvider } from '../core/services/api/authServiceProvider'
 import { systemSettingsProvider } from '../core/services/api/systemSettingsProvider'
 import { systemSettingsServiceProvider } from '../core/services/api/systemSettingsServiceProvider'
+import { TokenStorage } from '../core/services/api/TokenStorage'
 import { webSocketServiceProvider } from '../core/services/socket/webSocketServiceProvider'
 import { OfflineMessageQueue } from '../core/services/storage/OfflineMessageQueue'
 import { chatEditModeProvider } from '../features/inbox/providers/chatEditModeProvider'
@@ -212,8 +213,12 @@ test('a call that was answered outside the client opens its page once', async ()
   expect(rootNavigator.routes.map(({ name }) => name)).toEqual(['shell', 'call', 'incoming-call'])
 })
 
-test('coming back to the client asks for its settings, at most once a minute', async () => {
-  const container = await openClient()
+test('coming back to the client asks for its settings, at most once a minute, signed in or not', async () => {
+  await TokenStorage.clear()
+  const container = createContainer()
+  onTestFinished(() => container.dispose())
+  await showClient(container)
+  await vi.waitFor(() => expect(at(container)).toBe('/login'))
   const ask = vi.spyOn(container.read(systemSettingsServiceProvider), 'getSettings')
   const visibility = vi.spyOn(document, 'visibilityState', 'get')
   for (const state of ['hidden', 'visible', 'hidden', 'visible'] as const) {

@@ -1,6 +1,6 @@
 import { provider } from '../core/container/provider'
 import { followCallState } from './calls/followCallState'
-import { followLifecycle } from './followLifecycle'
+import { syncOnResume } from './syncOnResume'
 import { wireApp } from './wiring/wireApp'
 
 /**
@@ -8,7 +8,7 @@ import { wireApp } from './wiring/wireApp'
  * needs its code on the sign-in page, and goes on for as long as the client runs.
  */
 export const liveProvider = provider((ref) => {
-  for (const start of [wireApp, followLifecycle, followCallState]) {
+  for (const start of [wireApp, syncOnResume, followCallState]) {
     ref.onDispose(start(ref.container))
   }
 })

@@ -1,19 +1,23 @@
 import type { Container } from '../core/container/Container'
 import { authServiceProvider } from '../core/services/api/authServiceProvider'
 import { preloadHome } from './locationPages'
+import { recoverOnResume } from './recoverOnResume'
 import { startRouter } from './startRouter'
 
-/** Opens the first location, and loads the home shell as soon as a session is in sight. */
+/** What every client does, signed in or not; the rest begins with the home shell. */
 export function startApp(container: Container): () => void {
-  const stopRouter = startRouter(container)
-  const stopWaiting = container.listen(
+  const stops = [startRouter(container), recoverOnResume(container), loadHomeInTime(container)]
+  return () => {
+    for (const stop of stops) stop()
+  }
+}
+
+/** The home shell's code is there by the time that a session is. */
+function loadHomeInTime(container: Container): () => void {
+  return container.listen(
     authServiceProvider,
     ({ status }) => status === 'loading' || status === 'authenticated',
     (inSight) => inSight && preloadHome(),
     { immediately: true },
   )
-  return () => {
-    stopWaiting()
-    stopRouter()
-  }
 }

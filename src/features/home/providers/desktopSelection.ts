@@ -2,6 +2,7 @@ import type { Container } from '../../../core/container/Container'
 import { type StateProvider, stateProvider } from '../../../core/container/provider'
 import { accountProvider } from '../../../core/services/api/authServiceProvider'
 import type { ChatType } from '../../../core/services/chat/models/ChatType'
+import type { Moment } from '../../moments/models/Moment'
 
 export type DesktopPanelType =
   | 'none'
@@ -35,6 +36,8 @@ export interface DesktopProfileInfo {
   readonly avatar?: string
   /** The conversation from which somebody's profile was opened. */
   readonly chatId?: string
+  /** For the details of a moment. */
+  readonly moment?: Moment
 }
 
 export interface SelectedChatInfo {

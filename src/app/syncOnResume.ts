@@ -1,0 +1,16 @@
+import type { Container } from '../core/container/Container'
+import { authServiceProvider } from '../core/services/api/authServiceProvider'
+import { pushNotificationServiceProvider } from '../features/notBuiltYet/pushes'
+import { lifecycle } from '../platform/lifecycle'
+import { restoreSystemCall } from './calls/restoreSystemCall'
+
+/** Whoever was called or notified meanwhile goes on from there. */
+export function syncOnResume(container: Container): () => void {
+  return lifecycle.listen((state) => {
+    if (state !== 'resumed') return
+    if (container.read(authServiceProvider).status === 'authenticated') {
+      void container.read(pushNotificationServiceProvider).ensureTokenSynced()
+    }
+    void restoreSystemCall(container)
+  })
+}

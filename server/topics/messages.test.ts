@@ -37,6 +37,14 @@ test('two people talk: both get the message, and the sender learns that it was r
   expect(page).toMatchObject([{ status: 3 }])
 })
 
+test('writing without having looked does not count as reading', async () => {
+  await standIn.as(ann).say(chat, 'Are you there?')
+  await standIn.as(ben).say(chat, 'Written in a tunnel')
+  const socket = await openSocket(server.url, ann)
+  await standIn.as(ben).post('/message/read', { chat_id: chat, msg_seq: 1 })
+  expect(await socket.next('read')).toMatchObject({ msg_seq: 1 })
+})
+
 test('the same message sent again is answered with the stored one', async () => {
   const message = { chat_id: chat, type: 1, content: { text: 'Once' }, msg_id: 'again' }
   const first = await standIn.as(ann).post('/message/send', message)

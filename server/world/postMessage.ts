@@ -11,8 +11,6 @@ export function postMessage(world: World, chat: Chat, draft: MessageDraft): Mess
   const message = world.chats.write(chat, { isDelivered, ...draft })
   shareMedia(world, message)
   for (const member of chat.members.values()) member.isHidden = false
-  const sender = chat.members.get(message.senderId)
-  if (sender) sender.readSeq = message.seq
   world.sockets.send(chat.members.keys(), {
     type: 'new_message',
     message: messageView(world, chat, message),

@@ -64,6 +64,18 @@ test('a known conversation is there before the server answers, and nothing moves
   expect([...places]).toEqual([place])
 })
 
+test('messages that cannot be loaded are asked for again', async () => {
+  const { ann, ben, chat } = await newChat()
+  await standIn.seedMessages(chat, { messages: messagesAgo(ben, 3) })
+  await standIn.fault({ user: ann, path: '/message/list', refuse: { code: 500 }, times: 1 })
+  showPage(
+    await signedInContainer(ann),
+    <ChatDetailPage chatId={chat} name="Ben" chatType="private" />,
+  )
+  await page.getByRole('button', { name: '重试' }).click()
+  await expect.element(page.getByText('Number 3.')).toBeVisible()
+})
+
 test('a message of long ago is loaded and brought into the middle, and there is a way back', async () => {
   const { ann, ben, chat } = await newChat()
   const messages = messagesAgo(ben, 200)
@@ -85,8 +97,11 @@ test('a message of long ago is loaded and brought into the middle, and there is 
   const back = page.getByRole('button', { name: '回到底部' })
   await expect.element(back).toBeVisible()
   await expect.element(page.getByText('1', { exact: true })).toBeVisible()
+  const field = page.getByRole('textbox')
+  await field.click()
   await back.click()
   await expect.element(page.getByText('Are you there?')).toBeInViewport()
+  await expect.element(field).toHaveFocus()
   await expect.element(back).not.toBeInTheDocument()
 })
 
@@ -131,11 +146,12 @@ test('a pinned message leads to its place, and can be unpinned', async () => {
 })
 
 test.each([
-  ['writes at once in an open group', false, () => page.getByRole('textbox')],
+  ['reads and writes at once in an open group', false, () => page.getByText('Number 3.')],
   ['waits for the admins of another', true, () => page.getByText('已提交申请，等待审批')],
-])('a stranger joins and %s', async (_, reviews, below) => {
+])('a stranger joins and %s', async (_, reviews, next) => {
   const [ann, ben] = [await standIn.newUser(), await standIn.newUser()]
   const chat = await standIn.openChat({ members: [ben], type: 'group', name: 'Hikers' })
+  await standIn.seedMessages(chat, { messages: messagesAgo(ben, 3) })
   await standIn.as(ben).put(`/chat/${chat}`, { join_approval: reviews, is_public: true })
   showPage(
     await signedInContainer(ann),
@@ -143,6 +159,18 @@ test.each([
   )
   const join = page.getByRole('button', { name: '加入群组' })
   await join.click()
-  await expect.element(below()).toBeVisible()
+  await expect.element(next()).toBeVisible()
   await expect.element(join).not.toBeInTheDocument()
+  expect(page.getByRole('textbox').elements()).toHaveLength(reviews ? 0 : 1)
+})
+
+test('whom an admin removes can no longer write', async () => {
+  const { ann, ben, chat } = await newChat('group')
+  showPage(
+    await signedInContainer(ben),
+    <ChatDetailPage chatId={chat} name="Hikers" chatType="group" />,
+  )
+  await expect.element(page.getByRole('textbox')).toBeVisible()
+  await standIn.as(ann).delete(`/chat/${chat}/members/${ben.uuid}`)
+  await expect.element(page.getByRole('button', { name: '加入群组' })).toBeVisible()
 })

@@ -10,6 +10,7 @@ import { chatListProvider } from '../../inbox/providers/chatListProvider'
 import { messageListProvider } from '../../messages/providers/messageListProvider'
 import { activeMeetingProvider } from './activeMeetingProvider'
 import { announcementProvider } from './announcementProvider'
+import { firstPageProvider } from './firstPageProvider'
 import { pinnedMessagesProvider } from './pinnedMessagesProvider'
 
 /** What surrounds the messages may wait until they are drawn; milliseconds. */
@@ -43,7 +44,7 @@ export class Conversation {
     if (!this.account) return () => {}
     this.type = type
     this.ref.notifier(webSocketServiceProvider).subscribeChats([this.chatId])
-    this.opened = this.messages.initialize()
+    this.opened = this.firstPage.open()
     if (!this.isInForeground) this.messages.setActive(false)
     this.rest.start(REST_AFTER, () => this.loadRest())
     const unfollow = this.lifecycle.listen((state) => {
@@ -71,6 +72,11 @@ export class Conversation {
     return this.opened
   }
 
+  /** The user has become a member, to whom the server tells what was written. */
+  joined(): void {
+    void this.firstPage.load()
+  }
+
   /** For everything that waits: stale once the page has closed or another account has signed in. */
   captureChat(): Guard {
     return this.actions.next()
@@ -87,6 +93,10 @@ export class Conversation {
 
   private get messages() {
     return this.ref.notifier(messageListProvider(this.chatId))
+  }
+
+  private get firstPage() {
+    return this.ref.notifier(firstPageProvider(this.chatId))
   }
 
   private comeToFront(): void {

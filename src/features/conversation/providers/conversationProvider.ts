@@ -1,6 +1,8 @@
 import { providerFamily } from '../../../core/container/provider'
 import { accountProvider } from '../../../core/services/api/authServiceProvider'
+import { ChatRole } from '../../../core/services/chat/models/ChatRole'
 import { lifecycle } from '../../../platform/lifecycle'
+import { chatDetailProvider } from '../../inbox/providers/chatDetailProvider'
 import { Conversation } from './Conversation'
 
 /** The open conversation of the signed-in user. It goes with its page. */
@@ -8,6 +10,11 @@ export const conversationProvider = providerFamily(
   (ref, chatId: string) => {
     const conversation = new Conversation(ref, chatId, ref.watch(accountProvider), lifecycle)
     ref.onDispose(() => conversation.dispose())
+    ref.listen(
+      chatDetailProvider(chatId),
+      ({ value }) => value?.myRole === ChatRole.none,
+      (isStranger) => !isStranger && conversation.joined(),
+    )
     return conversation
   },
   { releaseAfter: 0 },

@@ -4,6 +4,7 @@ import { useLanguage } from '../../../core/i18n/languageProvider'
 import { localized } from '../../../core/i18n/localized'
 import { text } from '../../../core/i18n/text'
 import { useIsOnTop } from '../../../core/router/page'
+import { closeKeyboard } from '../../../shared/utils/closeKeyboard'
 import { Timeline } from '../../../shared/widgets/timeline/Timeline'
 import { TimelineController } from '../../../shared/widgets/timeline/TimelineController'
 import { messageListProvider } from '../../messages/providers/messageListProvider'
@@ -14,6 +15,7 @@ import { useConversation } from './ConversationScope'
 import styles from './ConversationTimeline.module.css'
 import { LatestMessagesButton } from './LatestMessagesButton'
 import { MessageRowView } from './MessageRowView'
+import { NoMessages } from './NoMessages'
 import { TimelineLookScope, useNewTimelineLook } from './TimelineLook'
 
 /** The messages of the conversation, and the way back to the newest one. */
@@ -25,32 +27,36 @@ export function ConversationTimeline() {
   const composer = useNotifier(composerProvider(chatId))
   const look = useNewTimelineLook()
   const controller = useShownController()
+  const isEmpty = rows.length === 0
 
   // Rows that came in may leave the view short of older ones.
   useEffect(() => {
     if (rows.length > 0) timeline.moved()
   }, [timeline, rows])
 
-  if (rows.length === 0) {
-    return <div className={styles.area} role="log" aria-label={text('no_messages')} />
-  }
   return (
-    // biome-ignore lint/a11y: touching the messages only puts the keyboard away
-    <div
-      className={styles.area}
-      onClick={() => composer.dismissKeyboardAndEmoji()}
-      onTouchMove={(event) => blurInput(event.currentTarget)}
-    >
-      <TimelineLookScope value={look}>
-        <Timeline
-          rows={rows}
-          RowView={MessageRowView}
-          controller={controller}
-          label={text('message')}
-          onScroll={() => timeline.moved()}
-        />
-      </TimelineLookScope>
-      <WayBack />
+    <div className={styles.area}>
+      {/* biome-ignore lint/a11y: touching the messages only puts the keyboard away */}
+      <div
+        className={styles.messages}
+        onClick={() => composer.dismissKeyboardAndEmoji()}
+        onTouchMove={closeKeyboard}
+      >
+        {isEmpty ? (
+          <NoMessages />
+        ) : (
+          <TimelineLookScope value={look}>
+            <Timeline
+              rows={rows}
+              RowView={MessageRowView}
+              controller={controller}
+              label={text('message')}
+              onScroll={() => timeline.moved()}
+            />
+          </TimelineLookScope>
+        )}
+      </div>
+      {!isEmpty && <WayBack />}
     </div>
   )
 }
@@ -80,9 +86,4 @@ function WayBack() {
       onTap={() => timeline.scrollToNewest()}
     />
   )
-}
-
-function blurInput({ ownerDocument }: HTMLElement): void {
-  const { activeElement } = ownerDocument
-  if (activeElement instanceof HTMLElement) activeElement.blur()
 }

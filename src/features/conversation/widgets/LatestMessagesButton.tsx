@@ -1,4 +1,5 @@
 import DownIcon from '~icons/ic/round-keyboard-arrow-down'
+import { keepKeyboard } from '../../../shared/utils/keepKeyboard'
 import { IconButton } from '../../../shared/widgets/IconButton'
 import styles from './LatestMessagesButton.module.css'
 
@@ -17,6 +18,7 @@ export function LatestMessagesButton({ count, label, onTap }: Props) {
         icon={<DownIcon />}
         label={label}
         title={label}
+        onMouseDown={keepKeyboard}
         onClick={onTap}
       />
       {count > 0 && <span className={styles.badge}>{count > 99 ? '99+' : count}</span>}

@@ -13,8 +13,6 @@ interface Props<Row extends TimelineRow> {
   controller: TimelineController
   label: string
   onScroll?: () => void
-  /** The user, not the client, moves the list. */
-  onDrag?: () => void
 }
 
 /** So few rows stand at the top of the page; more of them at its end. */
@@ -28,7 +26,7 @@ const FIRST_BLOCKS = 3
  * in or grow. The scroller measures from the newest end, and far rows are taken out in blocks.
  */
 export function Timeline<Row extends TimelineRow>(props: Props<Row>) {
-  const { rows, RowView, controller, label, onScroll, onDrag } = props
+  const { rows, RowView, controller, label, onScroll } = props
   const scroller = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
   const blocks = useBlocks(rows)
@@ -51,12 +49,9 @@ export function Timeline<Row extends TimelineRow>(props: Props<Row>) {
     controller.locate((id) => blocks.find((block) => block.rows.some((row) => row.id === id))?.key)
   }, [controller, blocks])
 
-  const drag = () => {
-    controller.stop()
-    onDrag?.()
-  }
+  const stop = () => controller.stop()
   const shown = complete ? blocks : blocks.slice(-FIRST_BLOCKS)
-  const firstDrawn = blocks.length - FIRST_BLOCKS
+  const firstDrawn = shown.length - FIRST_BLOCKS
   return (
     <div
       ref={scroller}
@@ -65,18 +60,18 @@ export function Timeline<Row extends TimelineRow>(props: Props<Row>) {
       aria-label={label}
       data-timeline
       onScroll={onScroll}
-      onWheel={drag}
-      onTouchMove={drag}
+      onWheel={stop}
+      onTouchMove={stop}
     >
       <div ref={content} className={rows.length > SHORT_LIST ? styles.content : styles.short}>
-        {shown.map((block) => (
+        {shown.map((block, index) => (
           <TimelineBlockView
             key={block.key}
             blockKey={block.key}
             rows={block.rows}
             RowView={RowView}
             controller={controller}
-            drawnAtFirst={blocks.indexOf(block) >= firstDrawn}
+            drawnAtFirst={index >= firstDrawn}
           />
         ))}
       </div>

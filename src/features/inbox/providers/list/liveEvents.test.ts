@@ -81,7 +81,7 @@ const events: [frame: JsonObject & { type: string }, changes: Changes, renewed?:
     { type: 'chat_history_cleared', chat_id: 'ben' },
     { ben: { lastMessage: '', lastMessageSender: '', lastMessageTime: now, unreadCount: 0 } },
   ],
-  [{ type: 'chat_left', chat_id: 'team' }, { team: undefined }],
+  [{ type: 'chat_left', chat_id: 'team' }, { team: undefined }, ['detail team']],
   [{ type: 'profile_updated' }, {}, ['ownProfile', 'list']],
   [
     { type: 'user_profile', user_id: 'ben-uuid', nickname: '', avatar: '', emoji_avatar: '🦊' },
@@ -135,8 +135,8 @@ const events: [frame: JsonObject & { type: string }, changes: Changes, renewed?:
     {},
     ['detail team', 'members team', 'list'],
   ],
-  [{ type: 'chat_dissolved', message: { chat_id: 'team' } }, { team: undefined }],
-  [{ type: 'removed_from_chat', chat_id: 'team' }, { team: undefined }],
+  [{ type: 'chat_dissolved', message: { chat_id: 'team' } }, { team: undefined }, ['detail team']],
+  [{ type: 'removed_from_chat', chat_id: 'team' }, { team: undefined }, ['detail team']],
   [{ type: 'chat_ban_status_changed', chat_id: 'team' }, {}, ['detail team', 'list']],
 ]
 

@@ -23,7 +23,7 @@ const handlers: Readonly<Record<string, Handler>> = {
   chat_deleted: remove,
   chat_hidden: remove,
   chat_history_cleared: receiveClearing,
-  chat_left: remove,
+  chat_left: endMembership,
   profile_updated: receiveOwnProfile,
   user_profile: receiveProfile,
   join_approved: outdated('list', 'detail'),
@@ -35,8 +35,8 @@ const handlers: Readonly<Record<string, Handler>> = {
   member_mute_status_changed: receiveMuting,
   chat_permissions_updated: outdated('detail', 'members'),
   chat_owner_transferred: outdated('list', 'detail', 'members'),
-  chat_dissolved: remove,
-  removed_from_chat: remove,
+  chat_dissolved: endMembership,
+  removed_from_chat: endMembership,
   chat_ban_status_changed: outdated('list', 'detail'),
 }
 
@@ -78,6 +78,13 @@ function sourceOf(event: Fields): Fields {
 function remove(list: ChatList, event: Fields): void {
   const chatId = chatIdOf(event)
   if (chatId) list.removeChat(chatId)
+}
+
+/** The conversation may be open: nobody writes where they are no member any more. */
+function endMembership(list: ChatList, event: Fields): void {
+  remove(list, event)
+  const chatId = chatIdOf(event)
+  if (chatId) list.parts.renew.detail(chatId)
 }
 
 /** What has to be asked anew; views that show it draw the new answer. */

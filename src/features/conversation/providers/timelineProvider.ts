@@ -4,6 +4,7 @@ import { localized } from '../../../core/i18n/localized'
 import { text } from '../../../core/i18n/text'
 import { accountProvider } from '../../../core/services/api/authServiceProvider'
 import { delay } from '../../../core/utils/delay'
+import { Guards } from '../../../core/utils/Guard'
 import { AppSnackBar } from '../../../shared/widgets/AppSnackBar'
 import type { TimelineController } from '../../../shared/widgets/timeline/TimelineController'
 import type { MessageListNotifier } from '../../messages/providers/MessageListNotifier'
@@ -31,6 +32,7 @@ interface Parts {
 export class TimelineNotifier extends Notifier<HistoryAnchor | undefined> {
   private view: TimelineController | undefined
   private isLoadingOlder = false
+  private readonly jumps = new Guards(() => this.mounted)
 
   constructor(private readonly parts: Parts) {
     super(undefined)
@@ -53,13 +55,15 @@ export class TimelineNotifier extends Notifier<HistoryAnchor | undefined> {
   }
 
   scrollToNewest(): void {
+    this.jumps.cancelAll()
     this.view?.scrollToNewest()
   }
 
-  /** Takes the user to a message, loading it first when it is an old one. */
+  /** Takes the user to a message, loading it first when it is an old one. Their last wish counts. */
   async scrollToMessage(id: string): Promise<void> {
+    const guard = this.jumps.newest()
     const isLoaded = await this.parts.messages().ensureMessageLoaded(id)
-    if (!this.mounted) return
+    if (guard.stale) return
     if (!isLoaded) return notify(text('message_not_in_current_view'))
     this.parts.highlight().show(id)
     const isShown = await this.view?.jumpTo(id)

@@ -1,5 +1,6 @@
 import type { Container } from '../core/container/Container'
 import { authServiceProvider } from '../core/services/api/authServiceProvider'
+import { TokenStorage } from '../core/services/api/TokenStorage'
 import { preloadHome } from './locationPages'
 import { recoverOnResume } from './recoverOnResume'
 import { startRouter } from './startRouter'
@@ -14,10 +15,11 @@ export function startApp(container: Container): () => void {
 
 /** The home shell's code is there by the time that a session is. */
 function loadHomeInTime(container: Container): () => void {
+  // Known long before the server has answered for the session.
+  void TokenStorage.getToken().then((token) => token && preloadHome())
   return container.listen(
     authServiceProvider,
-    ({ status }) => status === 'loading' || status === 'authenticated',
-    (inSight) => inSight && preloadHome(),
-    { immediately: true },
+    ({ status }) => status === 'loading',
+    (isSigningIn) => isSigningIn && preloadHome(),
   )
 }

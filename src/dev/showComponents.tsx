@@ -33,6 +33,7 @@ import styles from './showComponents.module.css'
 
 /** Every shared component, in both themes: look here before you write another. */
 export function showComponents(): void {
+  document.documentElement.dataset.theme = 'light'
   rootNavigator.setPages([{ page: <Gallery /> }])
   createRoot(document.getElementById('root') as HTMLElement).render(
     <ContainerScope container={createContainer()}>

@@ -80,7 +80,7 @@ export function LoginPage() {
         />
       </AuthForm>
       {form.hasSavedAccounts && (
-        <Button look="text" wide onClick={() => void showAccountSwitcherSheet()}>
+        <Button look="text" wide disabled={busy} onClick={() => void showAccountSwitcherSheet()}>
           {localized(texts.switchAccount)}
         </Button>
       )}

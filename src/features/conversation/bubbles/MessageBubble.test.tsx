@@ -83,5 +83,10 @@ test.each<[string, Partial<MessageItem>, Partial<MessageBubbleProps>, RegExp, st
   expect(icons.map(({ ariaLabel }) => ariaLabel ?? '').join('')).toBe(status)
 })
 
+test('the own picture looks the same before the server has the message', async () => {
+  show({ ...mine, status: 'sending', senderName: 'Me' }, { ownName: 'Ann' })
+  await expect.element(page.getByRole('button', { name: 'Ann' })).toHaveTextContent('A')
+})
+
 /** Without those of the sender's picture. */
 const wordsInPage = () => document.querySelector('main > div > div')?.textContent ?? ''

@@ -28,6 +28,8 @@ export interface MessageBubbleProps {
   onAvatarLongPress?: (senderId: string, senderName: string) => void
   onOwnAvatarTap?: () => void
   onResend?: () => void
+  /** What others call the user: a message that is being sent only says "Me". */
+  ownName?: string
   /** Shown in place of the picture that the message brought. */
   avatarUrl?: string
   isGroup: boolean

@@ -65,6 +65,7 @@ function Bubble({ row }: { row: MessageRow }) {
         showSenderName={chatType !== 'private' && !message.isMe}
         outgoingColor={look.bubbles.outgoing}
         incomingColor={look.bubbles.incoming}
+        ownName={look.ownName}
         avatarUrl={message.isMe ? look.ownAvatar : avatar}
         isGroup={chatType === 'group'}
         canOpenProfile={look.canOpenProfile}

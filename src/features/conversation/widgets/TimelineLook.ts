@@ -14,6 +14,7 @@ import { useChatAppearance } from './useChatAppearance'
 /** What all rows of the timeline have in common. */
 export interface TimelineLook extends Pick<ChatAppearance, 'bubbles' | 'fontSize'> {
   readonly account: string
+  readonly ownName: string | undefined
   readonly ownAvatar: string
   readonly canOpenProfile: boolean
   readonly isSelfChat: boolean
@@ -39,11 +40,12 @@ export function useNewTimelineLook(): TimelineLook {
     (list) => list.allChats.find(({ id }) => id === chatId)?.isSelf ?? false,
   )
   const account = useWatch(accountProvider)
+  const ownName = useWatch(authServiceProvider, ({ user }) => user?.nickname)
   const ownAvatar = useWatch(authServiceProvider, ({ user }) => user?.avatar ?? '')
   const canOpenProfile = canOpenProfiles(chatType, detail)
   const isSelfChat = detail?.isSelf || isSelfRow
   return useMemo(
-    () => ({ bubbles, fontSize, account, ownAvatar, canOpenProfile, isSelfChat }),
-    [bubbles, fontSize, account, ownAvatar, canOpenProfile, isSelfChat],
+    () => ({ bubbles, fontSize, account, ownName, ownAvatar, canOpenProfile, isSelfChat }),
+    [bubbles, fontSize, account, ownName, ownAvatar, canOpenProfile, isSelfChat],
   )
 }

@@ -21,32 +21,28 @@ export function SenderAvatar(props: MessageBubbleProps) {
       onClick={useOpenSenderProfile(props)}
       {...pressHandlers(press, press)}
     >
-      <Picture {...props} />
+      <Picture {...props} name={props.message.senderName} />
     </button>
   )
 }
 
 export function OwnAvatar(props: MessageBubbleProps) {
+  const name = props.ownName || props.message.senderName
   return (
     <button
       type="button"
       className={styles.avatar}
-      aria-label={props.message.senderName}
+      aria-label={name}
       onClick={props.onOwnAvatarTap}
     >
-      <Picture {...props} />
+      <Picture {...props} name={name} />
     </button>
   )
 }
 
-function Picture({ message, avatarUrl }: MessageBubbleProps) {
-  const { senderId, senderName, senderAvatar } = message
+function Picture({ message, avatarUrl, name }: MessageBubbleProps & { name: string }) {
+  const { senderId, senderAvatar } = message
   return (
-    <AvatarWidget
-      name={senderName}
-      avatarUrl={avatarUrl ?? senderAvatar}
-      userId={senderId}
-      size={44}
-    />
+    <AvatarWidget name={name} avatarUrl={avatarUrl ?? senderAvatar} userId={senderId} size={44} />
   )
 }

@@ -53,13 +53,13 @@ test('among 500 conversations, rows are slid to pin, mute and delete them, and n
   const place = await topOf(phone, 'Friend 250')
   await standIn.as(pia).say(chat, 'Here I am again')
   // With two announcements that nobody has read.
-  const tab = phone.getByRole('tab', { name: '消息, 3' })
-  await tab.waitFor()
+  await phone.getByRole('tab', { name: '消息, 3' }).waitFor()
   expect(await topOf(phone, 'Friend 250')).toBe(place)
 
   await rowOf(phone, 'Friend 250').tap()
-  await phone.getByRole('textbox', { name: '消息' }).waitFor()
+  const field = phone.getByRole('textbox', { name: '消息' })
+  await field.waitFor()
   await phone.goBack()
-  await tab.waitFor()
+  await field.waitFor({ state: 'detached' })
   expect(await topOf(phone, 'Friend 250')).toBe(place)
 })

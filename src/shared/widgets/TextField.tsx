@@ -1,5 +1,6 @@
 import { type InputHTMLAttributes, type ReactNode, type Ref, useId } from 'react'
 import styles from './TextField.module.css'
+import { TextInput } from './TextInput'
 
 interface Props extends Omit<InputHTMLAttributes<HTMLInputElement>, 'onChange' | 'value'> {
   value: string
@@ -26,12 +27,11 @@ export function TextField(props: Props) {
       )}
       <div className={styles.box}>
         {leading}
-        <input
+        <TextInput
           {...rest}
           id={id}
-          className={styles.input}
           value={value}
-          onChange={(event) => onChange(event.target.value)}
+          onChange={onChange}
           aria-invalid={error !== undefined}
           aria-describedby={note ? `${id}-note` : undefined}
         />

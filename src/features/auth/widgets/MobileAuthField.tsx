@@ -1,4 +1,5 @@
 import { type InputHTMLAttributes, type ReactNode, type Ref, useId } from 'react'
+import { TextInput } from '../../../shared/widgets/TextInput'
 import { useNotice } from './AuthForm'
 import styles from './MobileAuthField.module.css'
 
@@ -28,25 +29,19 @@ export function MobileAuthField(props: AuthFieldProps) {
         <label className={styles.icon} htmlFor={id}>
           {icon}
         </label>
-        <span className={styles.text}>
-          <input
-            enterKeyHint="next"
-            {...(!suggestions && noSuggestions)}
-            {...rest}
-            id={id}
-            className={styles.input}
-            name={name}
-            value={value}
-            onChange={(event) => onChange(event.target.value)}
-            placeholder={hint}
-            aria-label={hint}
-            aria-invalid={notice !== undefined}
-            aria-describedby={notice && `${id}-notice`}
-          />
-          <span className={styles.hint} aria-hidden="true">
-            {hint}
-          </span>
-        </span>
+        <TextInput
+          enterKeyHint="next"
+          {...(!suggestions && noSuggestions)}
+          {...rest}
+          id={id}
+          name={name}
+          value={value}
+          onChange={onChange}
+          placeholder={hint}
+          aria-label={hint}
+          aria-invalid={notice !== undefined}
+          aria-describedby={notice && `${id}-notice`}
+        />
         {trailing}
       </div>
       {notice && (

@@ -67,6 +67,7 @@ test('a refused message is told, and its text is back in the field', async () =>
   await expect.element(page.getByText('用户不存在')).toBeVisible()
   await expect.element(field).toHaveValue('Hello')
   expect(said('Hello').elements()).toHaveLength(0)
+  await expect.element(page.getByRole('log')).toBeInTheDocument()
 })
 
 test('whoever was muted without noticing is told so, and for how long', async () => {

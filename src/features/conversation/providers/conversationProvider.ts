@@ -4,12 +4,15 @@ import { ChatRole } from '../../../core/services/chat/models/ChatRole'
 import { lifecycle } from '../../../platform/lifecycle'
 import { chatDetailProvider } from '../../inbox/providers/chatDetailProvider'
 import { Conversation } from './Conversation'
+import { firstPageProvider } from './firstPageProvider'
 
 /** The open conversation of the signed-in user. It goes with its page. */
 export const conversationProvider = providerFamily(
   (ref, chatId: string) => {
     const conversation = new Conversation(ref, chatId, ref.watch(accountProvider), lifecycle)
     ref.onDispose(() => conversation.dispose())
+    // Nobody follows it while there are messages, and the last of them may go again.
+    ref.listen(firstPageProvider(chatId), () => {})
     ref.listen(
       chatDetailProvider(chatId),
       ({ value }) => value?.myRole === ChatRole.none,

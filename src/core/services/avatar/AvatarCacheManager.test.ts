@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import type { ConnectionKind } from '../../../platform/connectivity'
 import { AvatarCache } from './AvatarCacheManager'
 import { AvatarFiles } from './AvatarFiles'
 
@@ -29,4 +30,24 @@ test('a prefetch that fails is silent; a repair that fails says so', async () =>
   const cache = new AvatarCache(files, { get: () => Promise.reject(new Error('offline')) })
   await cache.prefetch('/missing.png')
   await expect(cache.repair('/missing.png')).rejects.toThrow('offline')
+})
+
+test('a picture that failed for want of a network comes as soon as there is one', async () => {
+  let connect = () => {}
+  let isOnline = false
+  const get = async () => {
+    if (!isOnline) throw new Error('offline')
+    return new Blob(['d'])
+  }
+  const listen = (listener: (kind: ConnectionKind) => void) => {
+    connect = () => listener('wifi')
+    return () => {}
+  }
+  const cache = new AvatarCache(files, { get }, { listen })
+  const status = () => cache.picture('/d.png').status
+  cache.follow('/d.png', () => {})
+  await vi.waitFor(() => expect(status()).toBe('failed'))
+  isOnline = true
+  connect()
+  await vi.waitFor(() => expect(status()).toBe('shown'))
 })

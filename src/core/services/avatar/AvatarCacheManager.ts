@@ -1,3 +1,4 @@
+import { type Connectivity, connectivity } from '../../../platform/connectivity'
 import { HttpFailure } from '../../../platform/http'
 import { apiOrigin } from '../../constants/hosts'
 import { ApiConfig } from '../api/ApiConfig'
@@ -26,7 +27,12 @@ export class AvatarCache {
   constructor(
     private readonly files = new AvatarFiles(),
     private readonly images: Pick<PublicImageService, 'get'> = new PublicImageService(),
-  ) {}
+    network: Pick<Connectivity, 'listen'> = connectivity,
+  ) {
+    network.listen((kind) => {
+      if (kind !== 'none') this.loadMissing()
+    })
+  }
 
   /** Fetches a picture ahead of time; never fails. */
   async prefetch(reference: string): Promise<void> {
@@ -79,6 +85,13 @@ export class AvatarCache {
   async reportBroken(url: string, src: string): Promise<void> {
     const picture = this.picture(url)
     if (picture.status === 'shown' && picture.src === src) await this.recover(url)
+  }
+
+  /** What failed for want of a network is still on the screen, without its picture. */
+  private loadMissing(): void {
+    for (const url of this.listeners.keys()) {
+      if (this.picture(url).status === 'failed') void this.load(url)
+    }
   }
 
   private isWanted(url: string): boolean {

@@ -83,6 +83,8 @@ export class ChatList extends Notifier<ChatListState> {
   isCatchingUp = false
   /** Conversations whose pin the server is being asked for. */
   readonly pinning = new Set<string>()
+  /** Conversations that the user has deleted while the server still lists them. */
+  readonly deleting = new Set<string>()
 
   constructor(readonly parts: ChatListParts) {
     super(ChatListState.initial)

@@ -94,6 +94,6 @@ function show(list: ChatList, chat: Chat, look: Look): ChatItem {
   const row = new ChatItem({ ...made, ...Object.fromEntries(given) })
   if (known) list.updateChat(row)
   else list.addChat(row)
-  list.parts.socket.subscribeChats([row.id])
+  if (list.mounted) list.parts.socket.subscribeChats([row.id])
   return row
 }

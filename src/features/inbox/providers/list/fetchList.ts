@@ -10,10 +10,13 @@ import type { ChatList } from './ChatList'
 export async function fetchList(list: ChatList): Promise<ChatListResponse> {
   const { chats, socket, account } = list.parts
   const before = byId(list.state.allChats)
+  const deleted = new Set(list.deleting)
   const reply = await chats.getChatList()
   if (!list.mounted || reply.code !== 0 || !reply.data) return reply
 
-  const rows = reply.data.map((chat) => fromUserChat(chat, account))
+  const rows = reply.data
+    .filter(({ chatId }) => !deleted.has(chatId))
+    .map((chat) => fromUserChat(chat, account))
   list.listedSeqs = new Map(rows.map((row) => [row.id, row.lastMessageSeq]))
   const live = byId(list.state.allChats)
   const merged = mergeServerList({ rows, isPartial: reply.partial === true }, before, live)

@@ -100,6 +100,15 @@ test('what the user does while the list is loading stays done', async () => {
   expect(inbox.list.findChatById('read')?.unreadCount).toBe(0)
 })
 
+test('a deleted conversation does not come back while the server still lists it', async () => {
+  const inbox = fakeInbox()
+  inbox.show(rowOf('deleted'))
+  inbox.chats.hideChat.mockReturnValueOnce(new Promise(() => {}))
+  void inbox.list.deleteChat('deleted')
+  await slowLoad(inbox)(chatListReply({ chat_id: 'deleted' }))
+  expect(ids(inbox)).toEqual([])
+})
+
 test('an answer that breaks off takes nothing away', async () => {
   const inbox = fakeInbox()
   inbox.show(rowOf('a'), rowOf('b'))

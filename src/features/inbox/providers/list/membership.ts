@@ -33,9 +33,11 @@ export async function hideChat(list: ChatList, chatId: string): Promise<boolean>
 /** The row is gone at once, and so are the messages on this device. */
 export async function deleteChat(list: ChatList, chatId: string): Promise<void> {
   if (!list.mounted) return
+  list.deleting.add(chatId)
   list.removeChat(chatId)
   await list.cache.forget(chatId)
   const { code } = await list.parts.chats.hideChat(chatId)
+  list.deleting.delete(chatId)
   if (code === 0 || !list.mounted) return
   const failure = localized({
     zhCN: '服务器未能删除会话，它可能会重新出现',

@@ -9,3 +9,7 @@ export interface FileAssistantState {
 }
 
 export const fileAssistantProvider = provider((): FileAssistantState => ({ unreadCount: 0 }))
+
+export const unreadFilesProvider = provider((ref) =>
+  ref.watch(fileAssistantProvider, ({ unreadCount }) => unreadCount),
+)

@@ -6,6 +6,7 @@ import { accountProvider } from '../../../core/services/api/authServiceProvider'
 import { type FakeAnswer, fakeHttp } from '../../../testing/fakeHttp'
 import { fakeInbox } from '../../../testing/fakeInbox'
 import { unreadBulletinsProvider } from '../../bulletins/providers/bulletinProvider'
+import { fileAssistantProvider } from '../../fileAssistant/providers/fileAssistantProvider'
 import { ChatItem } from '../models/ChatItem'
 import { chatDetailProvider } from './chatDetailProvider'
 import { chatListProvider } from './chatListProvider'
@@ -29,6 +30,7 @@ function openClient(answer: () => FakeAnswer, account = 'ann') {
     override(accountProvider, account),
     override(chatListProvider, inbox.list),
     override(unreadBulletinsProvider, 4),
+    override(fileAssistantProvider, { unreadCount: 10 }),
   ])
   return { ...server, ...inbox, container }
 }
@@ -101,15 +103,15 @@ test.each<[string, FakeAnswer]>([
   expect(await load()).toEqual(['9', 'a'])
 })
 
-test('the unread total counts bulletins and muted conversations, and changes with nothing else', async () => {
+test('the unread total counts bulletins, files and muted conversations, and changes with nothing else', async () => {
   const { container, show, list, tell } = openClient(() => ({}))
   show(rowOf('a', { unreadCount: 2, isMuted: true }), rowOf('b', { unreadCount: 1 }), rowOf('c'))
   const told = vi.fn()
   container.listen(inboxUnreadProvider, told)
-  expect(container.read(inboxUnreadProvider)).toBe(7)
+  expect(container.read(inboxUnreadProvider)).toBe(17)
   await tell({ type: 'typing', chat_id: 'a', user_id: 'ben' })
   list.updateLastMessage('c', { text: 'Hi', type: 'text' })
   expect(told).not.toHaveBeenCalled()
   list.markAsRead('a')
-  expect(told).toHaveBeenCalledWith(5, 7)
+  expect(told).toHaveBeenCalledWith(15, 17)
 })

@@ -11,6 +11,11 @@ test.each<[string, JsonObject, object]>([
   ['one emoji', { content: { text: ' 😂 ' } }, { look: 'emoji', text: '😂' }],
   ['a sticker', { type: 8, content: { text: '🦊' } }, { look: 'emoji', text: '🦊' }],
   [
+    'a sticker with a name',
+    { type: 8, content: { emoji_name: '🎉' } },
+    { look: 'emoji', text: '🎉' },
+  ],
+  [
     'a locked message',
     { content: secret, burn_after_read: true },
     { look: 'text', text: '[阅后即焚消息]' },

@@ -38,7 +38,7 @@ function contentOf(
   account: string,
   chatType: ChatType,
 ): Pick<PreviewMessage, 'look' | 'text'> {
-  const text = message.content.text ?? ''
+  const { text = '', emojiName } = message.content
   if (message.isRevoked) {
     return {
       look: 'notice',
@@ -49,7 +49,7 @@ function contentOf(
   if (message.burnAfterRead || described.includes(message.type)) {
     return { look: 'text', text: previewForMessage(message, account).text }
   }
-  const [first, second] = emojiPieces(text.trim())
+  const [first, second] = emojiPieces((emojiName ?? text).trim())
   if (typeof first === 'object' && !second) return { look: 'emoji', text: first.emoji }
   return { look: 'text', text: text || localized(media) }
 }

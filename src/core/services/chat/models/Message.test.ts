@@ -52,6 +52,7 @@ test.each([
 test.each([
   [{}, {}],
   [{ text: '' }, { text: '' }],
+  [{ emoji_name: '🎉' }, { emoji_name: '🎉' }],
   [{ media: { url: 'u' } }, { media: { url: 'u', size: 0, mime_type: '' } }],
   [{ voice: { url: 'u', transcript: '' } }, { voice: { url: 'u', duration: 0, size: 0 } }],
   [

@@ -8,6 +8,8 @@ import { VoiceInfo } from './VoiceInfo'
 /** What a message says: one part, by its kind. A text beside `media` is the caption. */
 export interface MessageContent {
   readonly text?: string
+  /** Of a sticker: the emoji that it shows. */
+  readonly emojiName?: string
   readonly media?: MediaInfo
   readonly voice?: VoiceInfo
   readonly file?: FileInfo
@@ -18,6 +20,7 @@ export interface MessageContent {
 export const MessageContent = {
   fromJson: (json: Fields): MessageContent => ({
     text: json.text('text'),
+    emojiName: json.anyText('emoji_name'),
     media: convert(json.object('media'), MediaInfo.fromJson),
     voice: convert(json.object('voice'), VoiceInfo.fromJson),
     file: convert(json.object('file'), FileInfo.fromJson),
@@ -27,6 +30,7 @@ export const MessageContent = {
 
   toJson: (content: MessageContent): JsonObject => ({
     text: content.text,
+    emoji_name: content.emojiName,
     media: convert(content.media, MediaInfo.toJson),
     voice: convert(content.voice, VoiceInfo.toJson),
     file: convert(content.file, FileInfo.toJson),

@@ -4,6 +4,7 @@ import { standIn, type TestUser } from '../../../../server/testing/standIn'
 import type { JsonObject } from '../../../core/utils/json'
 import { finger, middleOf } from '../../../testing/finger'
 import { showPage, signedInContainer } from '../../../testing/startClient'
+import { folderProvider } from '../providers/folderProvider'
 import { ChatPage } from './ChatPage'
 
 /** Ann's inbox, with a conversation for each of these people. */
@@ -16,14 +17,15 @@ async function openInbox(...names: string[]) {
     await standIn.seedMessages(id, { messages: [{ from: peer.uuid, text: 'Hi!' }], unread: 1 })
     chats.set(nickname, { id, peer })
   }
-  showPage(await signedInContainer(ann), <ChatPage />)
+  const container = await signedInContainer(ann)
+  showPage(container, <ChatPage />)
   // The last thing to come in above the conversations.
   await expect.element(page.getByRole('button', { name: /系统维护$/ })).toBeVisible()
   const listed = async () => {
     const { list } = await standIn.as(ann).get<{ list: JsonObject[] }>('/chat/list?page=1')
     return new Map(list.map((row) => [row.name, row]))
   }
-  return { ann, chats, listed }
+  return { container, chats, listed }
 }
 
 /** The server may take its time on a busy machine. */
@@ -89,6 +91,14 @@ test('a long press looks into the conversation, and nothing locked or recalled i
   )
 })
 
+test('a look into a conversation that cannot be loaded does not say that it is empty', async () => {
+  await openInbox('Ben')
+  await standIn.fault({ path: '/message/list', refuse: { code: 500 }, times: 9 })
+  await rowOf('Ben').click({ button: 'right' })
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('加载失败')
+  await standIn.reset()
+})
+
 test('several conversations are picked to be read or removed', async () => {
   const { listed } = await openInbox('Ben', 'Cat', 'Dan')
   const edit = async () => {
@@ -116,6 +126,15 @@ test('several conversations are picked to be read or removed', async () => {
   await edit()
   await page.getByRole('button', { name: '取消' }).click()
   await expect.element(page.getByText('选择聊天')).not.toBeInTheDocument()
+})
+
+test('the inbox begins with all conversations, whichever folder was open before', async () => {
+  const { container } = await openInbox('Ben')
+  await expect.element(rowOf('Ben')).toBeVisible()
+  container.notifier(folderProvider).selectFolder(3)
+  await expect.element(rowOf('Ben')).not.toBeInTheDocument()
+  showPage(container, <ChatPage />)
+  await expect.element(rowOf('Ben')).toBeVisible()
 })
 
 test('a list that cannot be loaded says so, and can be asked for again', async () => {

@@ -7,6 +7,7 @@ import { lifecycle } from '../../../platform/lifecycle'
 import { contactListProvider } from '../../contacts/providers/contactListProvider'
 import { chatEditModeProvider } from '../providers/chatEditModeProvider'
 import { chatListProvider } from '../providers/chatListProvider'
+import { folderProvider } from '../providers/folderProvider'
 
 /** The conversations come first. */
 const CONTACTS_AFTER_MS = 800
@@ -16,6 +17,7 @@ export function keepInboxCurrent(container: Container): () => void {
   const isSignedIn = () => container.read(authServiceProvider).status === 'authenticated'
   const guard = new Guard(isSignedIn)
   container.notifier(chatEditModeProvider).set(false)
+  container.notifier(folderProvider).selectFolder(0)
   if (isSignedIn()) {
     void container.notifier(chatListProvider).initialize()
     void loadContacts(container, guard)

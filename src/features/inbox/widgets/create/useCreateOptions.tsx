@@ -56,7 +56,7 @@ const beginnings = (): QuickAction<Choice>[] => [
   {
     key: 'channel',
     icon: <MegaphoneIcon />,
-    label: localized({ zhCN: '新建频道', zhTW: '新建頻道', en: 'New channel' }),
+    label: localized({ zhCN: '新建频道', zhTW: '新增頻道', en: 'New channel' }),
   },
 ]
 

@@ -1,5 +1,6 @@
 import { useWatch } from '../../../../core/container/react'
 import { localized } from '../../../../core/i18n/localized'
+import { text } from '../../../../core/i18n/text'
 import { Spinner } from '../../../../shared/widgets/Spinner'
 import type { ChatAppearance } from '../../../settings/providers/chatAppearanceProvider'
 import type { ChatItem } from '../../models/ChatItem'
@@ -22,13 +23,8 @@ export function PreviewMessages({ chat, appearance }: Props) {
       </span>
     )
   }
-  if (value.length === 0) {
-    return (
-      <span className={styles.note}>
-        {localized({ zhCN: '暂无消息', zhTW: '暫無消息', en: 'No messages yet' })}
-      </span>
-    )
-  }
+  if (status === 'failed') return <span className={styles.note}>{text('loading_failed')}</span>
+  if (value.length === 0) return <span className={styles.note}>{localized(noMessages)}</span>
   return value.map((message) => (
     <PreviewBubble
       key={message.id}
@@ -38,3 +34,5 @@ export function PreviewMessages({ chat, appearance }: Props) {
     />
   ))
 }
+
+const noMessages = { zhCN: '暂无消息', zhTW: '暫無消息', en: 'No messages yet' }

@@ -25,7 +25,7 @@ export class UsernameCheck {
   ) {}
 
   typed(username: string): void {
-    this.dispose()
+    this.stop()
     if (username.length < SHORTEST_USERNAME) {
       this.changed({ status: 'unknown' })
       return
@@ -34,7 +34,7 @@ export class UsernameCheck {
     this.pause.start(PAUSE_MS, () => void this.ask(username))
   }
 
-  dispose(): void {
+  stop(): void {
     this.pause.stop()
     this.questions.cancelAll()
   }

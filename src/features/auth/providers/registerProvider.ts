@@ -106,7 +106,7 @@ class RegisterNotifier extends FormNotifier<RegisterForm> {
   override dispose(): void {
     super.dispose()
     this.codes.dispose()
-    this.names.dispose()
+    this.names.stop()
     this.forgetPhoto()
   }
 

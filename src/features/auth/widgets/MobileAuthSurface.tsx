@@ -1,7 +1,8 @@
-import type { CSSProperties, ReactNode, TouchEvent } from 'react'
+import type { CSSProperties, ReactNode } from 'react'
 import CloseIcon from '~icons/ic/round-close'
 import { useLanguage } from '../../../core/i18n/languageProvider'
 import { text } from '../../../core/i18n/text'
+import { closeKeyboard } from '../../../shared/utils/closeKeyboard'
 import { IconButton } from '../../../shared/widgets/IconButton'
 import styles from './MobileAuthSurface.module.css'
 
@@ -45,10 +46,4 @@ function keepFieldInView(keyboard: HTMLElement | null) {
   })
   observer.observe(keyboard)
   return () => observer.disconnect()
-}
-
-/** Who drags the page wants to see it; a drag inside the field moves its cursor. */
-function closeKeyboard({ target }: TouchEvent): void {
-  const focused = document.activeElement
-  if (focused instanceof HTMLInputElement && focused !== target) focused.blur()
 }

@@ -1,6 +1,9 @@
 import type { AnimationItem } from 'lottie-web'
 import { http } from '../../../platform/http'
 
+/** Shows every drawing at its best; some begin with next to nothing. */
+const STILL_AT = 0.4
+
 const texts = new Map<string, Promise<string>>()
 
 /** Draws an animation of the client's own into an element; it stands still until it is played. */
@@ -24,6 +27,11 @@ export async function drawAnimation(
   // Whole frames are enough, and half the work.
   animation.setSubframe(false)
   return animation
+}
+
+/** For where nothing may move. */
+export function showStill(animation: AnimationItem): void {
+  animation.goToAndStop(animation.totalFrames * STILL_AT, true)
 }
 
 function read(asset: string): Promise<string> {

@@ -1,12 +1,10 @@
 import type { AnimationItem } from 'lottie-web'
 import { reducedMotion } from '../../../platform/display'
 import { run } from './animationClock'
-import { drawAnimation } from './drawAnimation'
+import { drawAnimation, showStill } from './drawAnimation'
 import { watchVisibility } from './watchVisibility'
 
 const MIN_VISIBLE_FRACTION = 0.1
-/** Shows every drawing at its best; some begin with next to nothing. */
-const STILL_AT = 0.4
 
 /** Draws the animation when the element first comes into view; it runs while a tenth of it is there. */
 export function playWhileVisible(element: Element, asset: string): () => void {
@@ -22,7 +20,7 @@ export function playWhileVisible(element: Element, asset: string): () => void {
   }
   const draw = async () => {
     animation = await drawAnimation(element, asset, end.signal)
-    if (reducedMotion()) animation?.goToAndStop(animation.totalFrames * STILL_AT, true)
+    if (animation && reducedMotion()) showStill(animation)
     update()
   }
   const stopWatching = watchVisibility(element, (fraction) => {

@@ -1,7 +1,4 @@
-import { drawAnimation } from './drawAnimation'
-
-/** Shows every drawing at its best; some begin with next to nothing. */
-const STILL_AT = 0.4
+import { drawAnimation, showStill } from './drawAnimation'
 
 const pictures = new Map<string, string>()
 const drawing = new Set<string>()
@@ -18,7 +15,11 @@ export const stillPictures = {
   addressOf(asset: string): string | undefined {
     if (!drawing.has(asset)) {
       drawing.add(asset)
-      void draw(asset).catch((error) => console.debug('[Emoji]', asset, error))
+      void draw(asset).catch((error) => {
+        // The next view tries again.
+        drawing.delete(asset)
+        console.debug('[Emoji]', asset, error)
+      })
     }
     return pictures.get(asset)
   },
@@ -27,7 +28,7 @@ export const stillPictures = {
 async function draw(asset: string): Promise<void> {
   const stage = document.createElement('div')
   const animation = await drawAnimation(stage, asset, new AbortController().signal)
-  animation?.goToAndStop(animation.totalFrames * STILL_AT, true)
+  if (animation) showStill(animation)
   const picture = new Blob([stage.innerHTML], { type: 'image/svg+xml' })
   animation?.destroy()
   pictures.set(asset, URL.createObjectURL(picture))

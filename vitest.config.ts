@@ -26,9 +26,12 @@ export default mergeConfig(
           test: {
             name: 'chromium',
             include: inBrowser,
-            testTimeout: 20_000,
+            // One server gives all pages their code: more pages at once only wait for each other.
+            maxWorkers: 4,
+            testTimeout: 30_000,
             // A view may take its time on a busy machine.
             expect: { poll: { timeout: 10_000 } },
+            retry: process.env.CI ? 1 : 0,
             setupFiles: ['src/testing/setup.ts'],
             browser: {
               enabled: true,

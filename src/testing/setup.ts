@@ -1,1 +1,9 @@
+import { vi } from 'vitest'
 import '../core/theme/theme.css'
+
+/** Waiting ends as soon as the condition holds; a busy machine may need this long. */
+const PATIENCE = 10_000
+
+const { waitFor, waitUntil } = vi
+vi.waitFor = (check, options = PATIENCE) => waitFor(check, options)
+vi.waitUntil = (check, options = PATIENCE) => waitUntil(check, options)

@@ -3,6 +3,7 @@ import type { ApiResponse } from '../../../core/services/api/ApiResponse'
 import type { Message } from '../../../core/services/chat/models/Message'
 import { messageFiles } from '../../../core/services/storage/messageFiles'
 import { OfflineMessageQueue } from '../../../core/services/storage/OfflineMessageQueue'
+import { delay } from '../../../core/utils/delay'
 import { localFiles } from '../../../platform/localFiles'
 import { FakeConversation } from '../../../testing/FakeConversation'
 import { messageRow } from '../../../testing/messageRow'
@@ -72,6 +73,35 @@ describe('a text', () => {
       )
     },
   )
+
+  test('arrives after the one before it, although that took longer to encrypt', async () => {
+    const { chat, list, sendMessage } = openList()
+    const send = sendMessage.getMockImplementation()!
+    sendMessage.mockImplementationOnce(async (...message) => {
+      await delay(0)
+      return send(...message)
+    })
+    await Promise.all(['Look at https://a.org', 'Nice?'].map((text) => list.sendTextMessage(text)))
+    expect(chat.messages.map(({ content }) => content.text)).toEqual([
+      'Look at https://a.org',
+      'Nice?',
+    ])
+  })
+
+  test('that waits for the one before it goes out in its author’s name only, and not once deleted', async () => {
+    const { chat, list, sendMessage } = openList()
+    chat.holdsRequests = true
+    const sent = ['1', 'deleted', '3'].map((text) => list.sendTextMessage(text))
+    await list.deleteMessage(list.state[1]!.id)
+    list.dispose()
+    for (const flight of chat.flights) flight.fail()
+    await Promise.all(sent)
+    expect(sendMessage).toHaveBeenCalledTimes(1)
+    expect(enqueue.mock.calls).toMatchObject([
+      [{ owner: 'ann', content: '1' }],
+      [{ owner: 'ann', content: '3' }],
+    ])
+  })
 
   test('that was read before the answer came stays read', async () => {
     const { chat, list, takeEvents } = openList()

@@ -76,6 +76,8 @@ export class MessageList extends Notifier<readonly MessageItem[]> {
   readonly revokedIds = new Set<string>()
   readonly countdowns = new Map<string, ReturnType<typeof setInterval>>()
   readonly uploads = new Set<AbortController>()
+  /** The last text that was posted, until the server has answered. */
+  postedText: Promise<unknown> | undefined
   /** Files of this device that the server has by now: they are shown until the conversation closes. */
   readonly spareFiles = new Set<string>()
 

@@ -1,13 +1,16 @@
 import { localized } from '../../../../core/i18n/localized'
 import { localizeServerMessage } from '../../../../core/i18n/localizeServerMessage'
+import type { ApiResponse } from '../../../../core/services/api/ApiResponse'
 import { isRefused } from '../../../../core/services/chat/isRefused'
+import type { Message } from '../../../../core/services/chat/models/Message'
 import { WireType } from '../../../../core/services/chat/models/WireType'
 import { refusalReasons } from '../../../../core/services/chat/refusalReasons'
+import { delay } from '../../../../core/utils/delay'
 import { ChatCountdown } from '../../../conversation/utils/ChatCountdown'
 import type { MessageItem, ReplyInfo } from '../../models/MessageItem'
 import { addNewMessage } from './addNewMessage'
 import type { MessageList } from './MessageList'
-import { markFailed, markSent, ownRow, post, quoted, stage, withdraw } from './outgoing'
+import { isPending, markFailed, markSent, ownRow, post, quoted, stage, withdraw } from './outgoing'
 
 export interface TextOptions {
   readonly burnAfterRead?: boolean
@@ -30,7 +33,10 @@ export async function sendText(
   stage(list, row)
   if (!list.queue.isOnline) return enqueue(list, row, options)
 
-  const reply = await post(list, row, { mentions: mentions.length > 0 ? mentions : undefined })
+  const reply = await inTurn(list, async () => {
+    if (!isPending(list, row.id)) return notPosted
+    return post(list, row, { mentions: mentions.length > 0 ? mentions : undefined })
+  })
   if (reply.code === 0 && reply.data) {
     markSent(list, row.id, reply.data)
     return undefined
@@ -44,6 +50,24 @@ export async function sendText(
   if (list.row(row.id)?.status !== 'sending') return undefined
   markFailed(list, row.id)
   return enqueue(list, row, options)
+}
+
+/** The longest that a text waits for the one before it; milliseconds. */
+const PATIENCE = 3_000
+
+/** Deleted, or its author has signed out while it waited. */
+const notPosted: ApiResponse<Message> = { code: -1, message: '' }
+
+/** Texts arrive in the order in which they were written, also when one takes longer to encrypt. */
+async function inTurn<T>(list: MessageList, send: () => Promise<T>): Promise<T> {
+  const before = list.postedText && Promise.allSettled([list.postedText])
+  const posted = before ? Promise.race([before, delay(PATIENCE)]).then(send) : send()
+  list.postedText = posted
+  try {
+    return await posted
+  } finally {
+    if (list.postedText === posted) list.postedText = undefined
+  }
 }
 
 async function enqueue(

@@ -115,6 +115,14 @@ test('a device that the user signs out from elsewhere obeys, others stay', async
   await vi.waitFor(() => expect(at(container)).toBe('/login'))
 })
 
+test('whose session the server has ended learns it on the sign-in page', async () => {
+  const container = await openClient()
+  await standIn.endSessions(ann)
+  await container.read(apiClientProvider).get('/contact/requests')
+  await expect.element(page.getByText('登录已过期，请重新登录')).toBeVisible()
+  expect(at(container)).toBe('/login')
+})
+
 test('an invitation to a meeting is shown once, and its id cannot lead elsewhere', async () => {
   const container = await openClient()
   const invitation = {

@@ -4,10 +4,12 @@ import { TokenStorage } from '../core/services/api/TokenStorage'
 import { preloadHome } from './locationPages'
 import { recoverOnResume } from './recoverOnResume'
 import { startRouter } from './startRouter'
+import { tellWhySignedOut } from './tellWhySignedOut'
 
 /** What every client does, signed in or not; the rest begins with the home shell. */
 export function startApp(container: Container): () => void {
-  const stops = [startRouter(container), recoverOnResume(container), loadHomeInTime(container)]
+  const starts = [startRouter, recoverOnResume, tellWhySignedOut, loadHomeInTime]
+  const stops = starts.map((start) => start(container))
   return () => {
     for (const stop of stops) stop()
   }

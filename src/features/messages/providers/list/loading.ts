@@ -180,6 +180,8 @@ async function loadBefore(
 const SEARCHED_PAGES = 20
 
 export async function ensureMessageLoaded(list: MessageList, id: string): Promise<boolean> {
+  // It may be among those that are being caught up on.
+  if (!list.row(id)) await list.running.catchUp
   for (let page = 0; page < SEARCHED_PAGES && !list.row(id); page++) {
     const before = list.loaded?.oldest
     await loadMoreMessages(list)

@@ -18,6 +18,7 @@ test('a private channel is made once and opens; the tab bar makes room as long a
   void showCreateChannelSheet(container)
   await page.getByRole('button', { name: '取消' }).click()
   await expect.poll(isNavHidden).toBe(false)
+  await expect.poll(() => rootNavigator.pages().length).toBe(1)
 
   void showCreateChannelSheet(container)
   const create = page.getByRole('button', { name: '创建' })

@@ -1,7 +1,8 @@
 import type { Locator, Page } from 'playwright'
 import { test } from 'vitest'
-import { openPhone } from './browser'
-import { signIn } from './signIn'
+import { standInAt } from '../server/testing/standIn'
+import { address } from './browser'
+import { newPerson } from './newPerson'
 
 const field = (page: Page) => page.getByRole('textbox', { name: '消息' })
 const messages = (page: Page) => page.getByRole('log')
@@ -26,10 +27,15 @@ async function choose(page: Page, message: Locator, action: string): Promise<voi
 }
 
 test('two people type, answer, read, edit and recall, also through a gap in the network', async () => {
-  const [alice, bob] = await Promise.all([openPhone(), openPhone()])
-  await Promise.all([signIn(alice, 'alice'), signIn(bob, 'bob')])
-  await alice.getByRole('button', { name: 'Bob Miller' }).click()
-  await bob.getByRole('button', { name: 'Alice Chen' }).click()
+  const [{ phone: alice, user }, { phone: bob, user: friend }] = await Promise.all([
+    newPerson('Alice'),
+    newPerson('Bob'),
+  ])
+  const standIn = standInAt(address())
+  const chat = await standIn.openChat({ members: [user, friend] })
+  await standIn.as(user).say(chat, 'Hello')
+  await alice.getByRole('button', { name: 'Bob' }).click()
+  await bob.getByRole('button', { name: 'Alice' }).click()
 
   const question = `When? ${Date.now()}`
   await field(alice).pressSequentially(question)

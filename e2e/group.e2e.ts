@@ -1,7 +1,8 @@
 import type { Page } from 'playwright'
 import { test } from 'vitest'
-import { openPhone } from './browser'
-import { signIn } from './signIn'
+import { standInAt } from '../server/testing/standIn'
+import { address } from './browser'
+import { newPerson } from './newPerson'
 
 async function say(page: Page, text: string): Promise<void> {
   await page.getByRole('textbox', { name: '消息' }).fill(text)
@@ -12,13 +13,14 @@ const said = (page: Page, text: string) =>
   page.getByRole('log', { name: '消息' }).getByText(text).waitFor()
 
 test('a group made on one phone appears on another; both write in it, and a third person joins', async () => {
-  const [alice, bob, carol] = await Promise.all([openPhone(), openPhone(), openPhone()])
-  await Promise.all([signIn(alice, 'alice'), signIn(bob, 'bob'), signIn(carol, 'carol')])
+  const [{ phone: alice, user }, { phone: bob, user: friend }, { phone: carol }] =
+    await Promise.all([newPerson('Alice'), newPerson('Bob'), newPerson('Carol')])
+  await standInAt(address()).befriend(user, friend)
   const name = `Ridge walk ${Date.now()}`
 
   await alice.getByRole('button', { name: '更多' }).tap()
   await alice.getByText('创建群聊').tap()
-  await alice.getByRole('checkbox', { name: 'Bob Miller' }).tap()
+  await alice.getByRole('checkbox', { name: 'Bob' }).tap()
   await alice.getByRole('button', { name: '确认' }).tap()
   await alice.getByRole('textbox', { name: '群组名称' }).fill(name)
   await alice.getByRole('button', { name: '创建', exact: true }).tap()

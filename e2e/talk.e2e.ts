@@ -1,14 +1,18 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
+import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { address, openPhone } from './browser'
 import { signIn } from './signIn'
 
+const conversation = (page: Page, name: string) =>
+  page.locator('[data-page=chats]').getByText(name, { exact: true })
+
 test('two people write to each other', async () => {
   const [alice, bob] = await Promise.all([openPhone(), openPhone()])
   await Promise.all([signIn(alice, 'alice'), signIn(bob, 'bob')])
-  await alice.getByRole('button', { name: 'Bob Miller' }).click()
-  await bob.getByRole('button', { name: 'Alice Chen' }).click()
+  await conversation(alice, 'Bob Miller').click()
+  await conversation(bob, 'Alice Chen').click()
 
   const text = `Are you there? ${Date.now()}`
   await alice.getByRole('textbox', { name: '消息' }).fill(text)
@@ -19,7 +23,10 @@ test('two people write to each other', async () => {
   await bob.reload()
   await arrived.waitFor()
   await bob.goBack()
-  await bob.locator('[data-page=chats]').getByRole('button', { name: 'Alice Chen' }).waitFor()
+  await bob
+    .locator('[data-page=chats]')
+    .getByRole('button', { name: /^Alice Chen/ })
+    .waitFor()
 })
 
 test('the sign-in page loads less than 150 KB of code', async () => {

@@ -1,10 +1,13 @@
 import { useNotifier, useWatch } from '../../../core/container/react'
 import { useLanguage } from '../../../core/i18n/languageProvider'
 import { fill, localized, type Texts } from '../../../core/i18n/localized'
+import { text } from '../../../core/i18n/text'
 import { useRouter } from '../../../core/router/appRouterProvider'
 import { useClose, useNavigator } from '../../../core/router/page'
+import { authServiceProvider } from '../../../core/services/api/authServiceProvider'
 import { systemSettingsProvider } from '../../../core/services/api/systemSettingsProvider'
 import { Button } from '../../../shared/widgets/Button'
+import { confirm } from '../../../shared/widgets/DialogContent'
 import { Page } from '../../../shared/widgets/Page'
 import { TextField } from '../../../shared/widgets/TextField'
 import { bindPhoneProvider } from '../providers/bindPhoneProvider'
@@ -12,6 +15,20 @@ import { MobileNumber } from '../utils/MobileNumber'
 import { AuthForm, useNotice } from '../widgets/AuthForm'
 import { CodeRow } from '../widgets/CodeRow'
 import styles from './BindPhonePage.module.css'
+
+/** The only way out for somebody whom the server lets do nothing else. */
+function SignOutButton() {
+  const auth = useNotifier(authServiceProvider)
+  const signOut = async () => {
+    const agree = text('logout')
+    if (await confirm({ title: text('logout_confirm'), agree })) await auth.signOutDevice()
+  }
+  return (
+    <Button look="text" onClick={() => void signOut()}>
+      {text('logout')}
+    </Button>
+  )
+}
 
 /** Binds a phone number to the account, or changes the one that is bound. Closes with true then. */
 export function BindPhonePage({ currentPhone = '' }: { currentPhone?: string }) {
@@ -34,7 +51,11 @@ export function BindPhonePage({ currentPhone = '' }: { currentPhone?: string }) 
 
   return (
     <div className={styles.page}>
-      <Page title={localized(texts.title)} leading={navigator.canPop ? undefined : 'none'}>
+      <Page
+        title={localized(texts.title)}
+        leading={navigator.canPop ? undefined : 'none'}
+        actions={navigator.canPop ? undefined : <SignOutButton />}
+      >
         <AuthForm className={styles.form} notice={form.notice} onSubmit={() => void submit()}>
           {!smsReady && settings.status !== 'loading' && (
             <p className={styles.warning}>{localized(smsNotReady)}</p>

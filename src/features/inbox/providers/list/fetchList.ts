@@ -35,5 +35,6 @@ function showRows(list: ChatList, next: ReturnType<typeof inDisplayOrder>): void
     pinnedChats: haveSameRows(next.pinnedChats, pinnedChats) ? pinnedChats : next.pinnedChats,
     regularChats: haveSameRows(next.regularChats, regularChats) ? regularChats : next.regularChats,
     isInitialized: true,
+    error: undefined,
   })
 }

@@ -50,6 +50,9 @@ test('a refusal keeps the rows and says why, until the next attempt', async () =
   expect(list.state).toMatchObject({ error: 'Failed to load chats', isLoading: false })
   expect(list.findChatById('a')).toBeDefined()
 
+  await list.silentRefresh({ bypassDebounce: true })
+  expect(list.state.error).toBeUndefined()
+
   chats.getChatList.mockResolvedValueOnce({ code: -1, message: '' })
   await list.loadFromServer({ bypassDebounce: true })
   expect(list.state.error).toContain('Check your network')

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
+import { finger, middleOf as middlePoint } from '../../../testing/finger'
 import { showPage, signedInContainer } from '../../../testing/startClient'
 import { MessageCache } from '../../messages/services/MessageCache'
 import { ChatDetailPage } from './ChatDetailPage'
@@ -18,6 +19,17 @@ const messagesAgo = (user: TestUser, count: number) =>
     msgId: crypto.randomUUID(),
     minutesAgo: count - index,
   }))
+
+/** Reads them within frames, as the client does: a reading in between moves the list. */
+function followPlaces(timeline: Element) {
+  const places: { offset: number; height: number }[] = []
+  const read = () => {
+    places.push({ offset: -timeline.scrollTop, height: timeline.scrollHeight })
+    if (timeline.isConnected) requestAnimationFrame(read)
+  }
+  read()
+  return places
+}
 
 const middleOf = (element: Element) => {
   const { top, bottom } = element.getBoundingClientRect()
@@ -122,6 +134,30 @@ test('older messages come while one scrolls up', async () => {
     },
     { timeout: 15_000 },
   )
+})
+
+test('a list under a finger keeps its place when older messages come in', async () => {
+  const { ann, ben, chat } = await newChat()
+  await standIn.seedMessages(chat, { messages: messagesAgo(ben, 200) })
+  showPage(
+    await signedInContainer(ann),
+    <ChatDetailPage chatId={chat} name="Ben" chatType="private" />,
+  )
+  await expect.element(page.getByText('Number 200.')).toBeInViewport()
+  const timeline = document.querySelector('[data-timeline]')!
+  const { scrollHeight, clientHeight } = timeline
+  timeline.scrollTop = clientHeight + 510 - scrollHeight
+
+  const { x, y } = middlePoint(timeline)
+  await finger.press({ x, y })
+  const places = followPlaces(timeline)
+  for (let way = 0; way < 240 && places.at(-1)?.height === scrollHeight; way += 4) {
+    await finger.move({ x, y: y + way })
+  }
+  await finger.lift()
+  await vi.waitFor(() => expect(places.at(-1)?.height).toBeGreaterThan(scrollHeight))
+  const steps = places.slice(1).map(({ offset }, index) => offset - places[index]!.offset)
+  expect(Math.max(...steps)).toBeLessThan(100)
 })
 
 test('a pinned message leads to its place, and can be unpinned', async () => {

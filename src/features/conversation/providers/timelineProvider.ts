@@ -44,7 +44,7 @@ export class TimelineNotifier extends Notifier<HistoryAnchor | undefined> {
     this.moved()
   }
 
-  /** The view has moved, or other rows have come. */
+  /** The view has moved, or shows other rows. */
   moved(): void {
     const { view } = this
     if (!view) return
@@ -77,9 +77,8 @@ export class TimelineNotifier extends Notifier<HistoryAnchor | undefined> {
     const before = messages.state
     await messages.loadMoreMessages()
     // The beginning is reached, or the server is not: every pixel of scrolling would ask again.
-    await delay(messages.state === before ? RETRY_AFTER : 0)
+    if (messages.state === before) await delay(RETRY_AFTER)
     this.isLoadingOlder = false
-    if (messages.state !== before) this.moved()
   }
 }
 

@@ -29,9 +29,12 @@ export function ConversationTimeline() {
   const controller = useShownController()
   const isEmpty = rows.length === 0
 
-  // Rows that came in may leave the view short of older ones.
+  // Rows that came in may leave the view short of older ones. It is measured within a frame: between
+  // two frames a list that glides would lose its place by the height of what has come in.
   useEffect(() => {
-    if (rows.length > 0) timeline.moved()
+    if (rows.length === 0) return
+    const frame = requestAnimationFrame(() => timeline.moved())
+    return () => cancelAnimationFrame(frame)
   }, [timeline, rows])
 
   return (

@@ -50,25 +50,26 @@ const browserConnectivity: Connectivity = {
 
 const shellConnectivity: Connectivity = {
   async current() {
-    const { connectionType } = await (await plugin()).getStatus()
-    return kinds[connectionType] ?? 'other'
+    return shellKind(await (await plugin()).Network.getStatus())
   },
   listen(listener) {
-    let last: ConnectionKind | undefined
-    const handle = plugin().then((network) =>
-      network.addListener('networkStatusChange', ({ connectionType }) => {
-        const kind = kinds[connectionType] ?? 'other'
+    const handle = plugin().then(async ({ Network }) => {
+      // The phone also tells what it has been on all along.
+      let last = shellKind(await Network.getStatus())
+      return Network.addListener('networkStatusChange', (status) => {
+        const kind = shellKind(status)
         if (kind === last) return
         last = kind
         listener(kind)
-      }),
-    )
+      })
+    })
     return () => void handle.then((entry) => entry.remove())
   },
 }
 
-async function plugin() {
-  return (await import('@capacitor/network')).Network
-}
+const plugin = () => import('@capacitor/network')
+
+const shellKind = ({ connectionType }: { connectionType: string }) =>
+  kinds[connectionType] ?? 'other'
 
 export const connectivity: Connectivity = isNative() ? shellConnectivity : browserConnectivity

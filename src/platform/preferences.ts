@@ -54,11 +54,11 @@ let lastChange: Promise<void> = Promise.resolve()
 /** The system may empty a web view's own storage; the shell's store is safe from that. */
 const shellStore: KeyValueStore = {
   async get(key) {
-    const { value } = await (await plugin()).get({ key })
+    const { value } = await (await plugin()).Preferences.get({ key })
     return value === null ? undefined : JSON.parse(value)
   },
   async set(key, value) {
-    await (await plugin()).set({ key, value: JSON.stringify(value) })
+    await (await plugin()).Preferences.set({ key, value: JSON.stringify(value) })
   },
   change(key, change) {
     // The shell has one window: its own changes only have to wait for each other.
@@ -67,15 +67,14 @@ const shellStore: KeyValueStore = {
     return lastChange
   },
   async remove(key) {
-    await (await plugin()).remove({ key })
+    await (await plugin()).Preferences.remove({ key })
   },
   async keys() {
-    return (await (await plugin()).keys()).keys
+    return (await (await plugin()).Preferences.keys()).keys
   },
 }
 
-async function plugin() {
-  return (await import('@capacitor/preferences')).Preferences
-}
+/** Never awaited by itself: a plug-in answers every name, `then` too, and would pass for a promise. */
+const plugin = () => import('@capacitor/preferences')
 
 export const preferences = new Preferences(isNative() ? shellStore : keyValueStore('preferences'))

@@ -1,4 +1,4 @@
-const DATABASE = 'brindo-device'
+export const DATABASE = 'brindo-device'
 const VERSION = 2
 const STORES = ['preferences', 'secrets', 'files', 'avatarCache'] as const
 
@@ -98,8 +98,22 @@ class BrowserStore implements ReadableStore {
 let opening: Promise<IDBDatabase> | undefined
 
 function openDatabase(): Promise<IDBDatabase> {
-  opening ??= new Promise<IDBDatabase>((resolve, reject) => {
-    const request = indexedDB.open(DATABASE, VERSION)
+  opening ??= connect(VERSION)
+    .catch((error) => {
+      // A newer client runs in another window: its database has all stores of this one.
+      if (error.name === 'VersionError') return connect()
+      throw error
+    })
+    .catch((error) => {
+      opening = undefined
+      throw error
+    })
+  return opening
+}
+
+function connect(version?: number): Promise<IDBDatabase> {
+  return new Promise((resolve, reject) => {
+    const request = indexedDB.open(DATABASE, version)
     request.onupgradeneeded = () => {
       const { result } = request
       const missing = STORES.filter((name) => !result.objectStoreNames.contains(name))
@@ -117,10 +131,6 @@ function openDatabase(): Promise<IDBDatabase> {
       }
       resolve(database)
     }
-    request.onerror = () => {
-      opening = undefined
-      reject(request.error)
-    }
+    request.onerror = () => reject(request.error)
   })
-  return opening
 }

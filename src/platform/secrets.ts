@@ -12,7 +12,7 @@ const KEY = 'key'
 const IV_BYTES = 12
 
 /** Values lie encrypted under a key that the engine keeps and never gives out. */
-class BrowserSecrets implements Secrets {
+export class BrowserSecrets implements Secrets {
   private readonly store = keyValueStore('secrets')
   private keyLoad: Promise<CryptoKey> | undefined
 
@@ -64,8 +64,9 @@ class BrowserSecrets implements Secrets {
       'encrypt',
       'decrypt',
     ])
-    await this.store.set(KEY, fresh)
-    return fresh
+    // Another window may have stored one meanwhile: what is sealed under it must stay readable.
+    await this.store.change(KEY, (stored) => (stored instanceof CryptoKey ? stored : fresh))
+    return this.loadKey()
   }
 }
 
@@ -91,20 +92,18 @@ class MemorySecrets implements Secrets {
 /** The system's own keystore. */
 const shellSecrets: Secrets = {
   async get(key) {
-    const value = await (await plugin()).getItem(key)
+    const value = await (await plugin()).SecureStorage.getItem(key)
     return value ?? undefined
   },
   async set(key, value) {
-    await (await plugin()).setItem(key, value)
+    await (await plugin()).SecureStorage.setItem(key, value)
   },
   async remove(key) {
-    await (await plugin()).removeItem(key)
+    await (await plugin()).SecureStorage.removeItem(key)
   },
 }
 
-async function plugin() {
-  return (await import('@aparajita/capacitor-secure-storage')).SecureStorage
-}
+const plugin = () => import('@aparajita/capacitor-secure-storage')
 
 function choose(): Secrets {
   if (isNative()) return shellSecrets

@@ -1,9 +1,14 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
+import { rootNavigator } from '../../../core/router/StackNavigator'
+import { Deferred } from '../../../core/utils/Deferred'
+import { delay } from '../../../core/utils/delay'
 import type { JsonObject } from '../../../core/utils/json'
 import { finger, middleOf } from '../../../testing/finger'
 import { showPage, signedInContainer } from '../../../testing/startClient'
+import { ChatItem } from '../models/ChatItem'
+import { chatListProvider } from '../providers/chatListProvider'
 import { folderProvider } from '../providers/folderProvider'
 import { ChatPage } from './ChatPage'
 
@@ -25,7 +30,7 @@ async function openInbox(...names: string[]) {
     const { list } = await standIn.as(ann).get<{ list: JsonObject[] }>('/chat/list?page=1')
     return new Map(list.map((row) => [row.name, row]))
   }
-  return { container, chats, listed }
+  return { ann, container, chats, listed }
 }
 
 /** The server may take its time on a busy machine. */
@@ -135,6 +140,22 @@ test('the inbox begins with all conversations, whichever folder was open before'
   await expect.element(rowOf('Ben')).not.toBeInTheDocument()
   showPage(container, <ChatPage />)
   await expect.element(rowOf('Ben')).toBeVisible()
+})
+
+test('a new conversation does not open over what the user has turned to meanwhile', async () => {
+  const { ann, container } = await openInbox()
+  await standIn.befriend(ann, await standIn.newUser({ nickname: 'Ben' }))
+  const answer = new Deferred<ChatItem>()
+  const list = container.notifier(chatListProvider)
+  vi.spyOn(list, 'createPrivateChatFromServer').mockReturnValue(answer.promise)
+  container.notifier(folderProvider).selectFolder(2)
+  await page.getByRole('button', { name: '开始新的聊天' }).click()
+  await rowOf('Ben').click()
+
+  void rootNavigator.push(<p>Elsewhere</p>)
+  answer.resolve(new ChatItem({ id: 'ben', name: 'Ben', type: 'private' }))
+  await delay(0)
+  expect(rootNavigator.depth).toBe(2)
 })
 
 test('a list that cannot be loaded says so, and can be asked for again', async () => {

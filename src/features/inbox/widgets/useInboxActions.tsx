@@ -5,6 +5,7 @@ import { fill, localized } from '../../../core/i18n/localized'
 import type { AppRouter } from '../../../core/router/AppRouter'
 import { useRouter } from '../../../core/router/appRouterProvider'
 import { locationFor } from '../../../core/router/routeTable'
+import { topmostPage } from '../../../core/router/topmostPage'
 import { GlobalHaptics } from '../../../core/services/alerts/GlobalHaptics'
 import { AppSnackBar } from '../../../shared/widgets/AppSnackBar'
 import { confirm } from '../../../shared/widgets/DialogContent'
@@ -34,8 +35,9 @@ function inboxActions(container: Container, router: AppRouter) {
 
   const openContact = async ({ stableKey, name, avatar }: ContactItem) => {
     const list = container.notifier(chatListProvider)
+    const page = topmostPage.current()
     const chat = await list.createPrivateChatFromServer({ peerId: stableKey, name, avatar })
-    if (!list.mounted) return
+    if (!list.mounted || topmostPage.current() !== page) return
     if (chat) openChat(chat)
     else AppSnackBar.warning(localized(notOpened))
   }

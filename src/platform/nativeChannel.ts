@@ -1,4 +1,6 @@
-import { isNative } from './shell'
+import { hasPlugin } from './shell'
+
+const PLUGIN = 'NativeChannels'
 
 type Arguments = Readonly<Record<string, unknown>>
 
@@ -10,7 +12,7 @@ export interface NativeChannel {
   listen(event: string, listener: (payload: unknown) => unknown): () => void
 }
 
-/** What a browser does in place of the native code, so that every screen works there. */
+/** What happens where there is no such native code, as in a browser, so that every screen works there. */
 export type StandIn = Readonly<Record<string, (args: Arguments) => unknown>>
 
 interface ChannelsPlugin {
@@ -30,7 +32,7 @@ let loading: Promise<ChannelsPlugin> | undefined
 
 function plugin(): Promise<ChannelsPlugin> {
   loading ??= import('@capacitor/core').then(({ registerPlugin }) => {
-    const channels = registerPlugin<ChannelsPlugin>('NativeChannels')
+    const channels = registerPlugin<ChannelsPlugin>(PLUGIN)
     // The plug-in answers every property, `then` too: wrapped, it is not taken for a promise.
     return {
       invoke: (call) => channels.invoke(call),
@@ -42,10 +44,10 @@ function plugin(): Promise<ChannelsPlugin> {
 }
 
 export function nativeChannel(channel: string, standIn: StandIn = {}): NativeChannel {
-  return isNative() ? shellChannel(channel) : browserChannel(standIn)
+  return hasPlugin(PLUGIN) ? shellChannel(channel) : standInChannel(standIn)
 }
 
-function browserChannel(standIn: StandIn): NativeChannel {
+function standInChannel(standIn: StandIn): NativeChannel {
   return {
     invoke: async (method, args = {}) => standIn[method]?.(args),
     listen: () => () => {},

@@ -3,6 +3,8 @@ import { expect, test, vi } from 'vitest'
 type Call = (options: { key: string; value: string; prefixedKey: string; data: string }) => unknown
 
 const stored = new Map<string, string>()
+const minimizeApp = vi.fn()
+const events = new Map<string, () => void>()
 
 /** What the native side offers, by plug-in and method. */
 const plugins: Record<string, Record<string, Call>> = {
@@ -14,6 +16,7 @@ const plugins: Record<string, Record<string, Call>> = {
     internalGetItem: ({ prefixedKey }) => ({ data: stored.get(prefixedKey) ?? null }),
     internalSetItem: ({ prefixedKey, data }) => void stored.set(prefixedKey, data),
   },
+  App: { minimizeApp },
   Network: { getStatus: () => ({ connected: true, connectionType: 'cellular' }) },
 }
 
@@ -22,10 +25,21 @@ vi.stubGlobal('Capacitor', {
   isNativePlatform: () => true,
   PluginHeaders: Object.entries(plugins).map(([name, methods]) => ({
     name,
-    methods: Object.keys(methods).map((method) => ({ name: method, rtype: 'promise' })),
+    methods: [
+      { name: 'addListener', rtype: 'callback' },
+      ...Object.keys(methods).map((method) => ({ name: method, rtype: 'promise' })),
+    ],
   })),
   nativePromise: async (plugin: string, method: string, options: Parameters<Call>[0]) =>
     plugins[plugin]?.[method]?.(options),
+  nativeCallback: async (
+    _plugin: string,
+    _method: string,
+    { eventName }: { eventName: string },
+    listener: () => void,
+  ) => {
+    events.set(eventName, listener)
+  },
 })
 
 test('the stores and the network of the phone answer through the plug-ins', async () => {
@@ -40,4 +54,16 @@ test('the stores and the network of the phone answer through the plug-ins', asyn
 
   const { connectivity } = await import('./connectivity')
   expect(await connectivity.current()).toBe('mobile')
+})
+
+test('the back button closes pages, and the client leaves the screen after the last one', async () => {
+  const { onBackButton } = await import('./backButton')
+  const pages = ['chat']
+  onBackButton(() => pages.pop() !== undefined)
+  const press = await vi.waitUntil(() => events.get('backButton'))
+  press()
+  await new Promise((done) => setTimeout(done))
+  expect(minimizeApp).not.toHaveBeenCalled()
+  press()
+  await vi.waitFor(() => expect(minimizeApp).toHaveBeenCalledOnce())
 })

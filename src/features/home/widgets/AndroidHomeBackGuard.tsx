@@ -3,13 +3,14 @@ import { useLanguage } from '../../../core/i18n/languageProvider'
 import { localized } from '../../../core/i18n/localized'
 import { useRouter } from '../../../core/router/appRouterProvider'
 import { useBackGuard } from '../../../core/router/page'
+import { moveToBackground } from '../../../platform/backButton'
 import { lifecycle } from '../../../platform/lifecycle'
 import { nativeChannel } from '../../../platform/nativeChannel'
 import styles from './AndroidHomeBackGuard.module.css'
 
 const HINT_MS = 2_000
 
-const system = nativeChannel('com.muv/settings')
+const system = nativeChannel('com.muv/settings', { moveTaskToBackground: moveToBackground })
 
 /** Only a second press of the back button leaves the tabs, and then the client goes on behind. */
 export function AndroidHomeBackGuard() {

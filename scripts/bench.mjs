@@ -2,7 +2,6 @@ import { readdirSync } from 'node:fs'
 import { ensurePackages } from './install.mjs'
 
 ensurePackages()
-process.env.VITE_CONFIG_NATIVE_IGNORE_WARNING = 'true'
 // What users get, without the checks that help developers.
 process.env.NODE_ENV = 'production'
 const { ensureChromium } = await import('./chromium.mjs')

@@ -1,7 +1,6 @@
 import { ensurePackages } from './install.mjs'
 
 ensurePackages()
-process.env.VITE_CONFIG_NATIVE_IGNORE_WARNING = 'true'
 
 const { createServer } = await import('vite')
 const server = await createServer({ server: { host: process.env.HOST, open: false } })

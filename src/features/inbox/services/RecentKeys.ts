@@ -12,8 +12,4 @@ export class RecentKeys {
     if (this.keys.size > this.limit && oldest !== undefined) this.keys.delete(oldest)
     return true
   }
-
-  clear(): void {
-    this.keys.clear()
-  }
 }

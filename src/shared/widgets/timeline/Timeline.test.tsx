@@ -147,8 +147,13 @@ function grown(current: readonly TestRow[], at: number): readonly TestRow[] {
   return current.with(at, { ...old, height: old.height + 240 })
 }
 
-test('at the newest row the view follows what comes in', async () => {
-  await opened(rowsOf(0, 100))
+test('at the newest row the view follows what comes in, also after a way through the list', async () => {
+  await opened(rowsOf(0, 100).with(90, { id: '90', height: 50.9 }))
+  scroller().scrollTop = -1000
+  await frames()
+  scroller().scrollTop = 1000
+  await new Promise((resolve) => scroller().addEventListener('scrollend', resolve, { once: true }))
+  await frames()
   show([...rows, ...rowsOf(100, 101)])
   await vi.waitFor(() =>
     expect(row('100')?.getBoundingClientRect().bottom).toBeCloseTo(scroller().clientHeight, 0),

@@ -60,6 +60,7 @@ export function Timeline<Row extends TimelineRow>(props: Props<Row>) {
       aria-label={label}
       data-timeline
       onScroll={onScroll}
+      onScrollEnd={() => controller.settle()}
       onWheel={stop}
       onTouchMove={stop}
     >

@@ -8,6 +8,10 @@ export interface BlockHandle {
 
 /** Farther than this a movement would only blur. */
 const FAR = 1_500
+/** So near the newest row, the view is there. */
+const AT_END = 2
+
+/** Milliseconds. */
 const JUMP_TIME = 400
 const NEWEST_TIME = 300
 
@@ -50,6 +54,11 @@ export class TimelineController {
     const { scroller } = this
     if (!scroller?.clientHeight) return Number.POSITIVE_INFINITY
     return scroller.scrollHeight - scroller.clientHeight - this.offset
+  }
+
+  /** Only at 0 does the view follow new rows, but heights that are no whole pixels end it at 1. */
+  settle(): void {
+    if (this.scroller && this.offset < AT_END) this.scroller.scrollTop = 0
   }
 
   /** A hand on the list ends any movement. */

@@ -18,7 +18,9 @@ export function holdPosition(scroller: HTMLElement, content: HTMLElement): () =>
     held = row && { row, place: placeOf(row), scrollTop: scroller.scrollTop }
   }
   const correct = () => {
-    if (held?.row.isConnected && scroller.scrollTop !== 0) {
+    // Heights that are no whole pixels can end the list at 1.
+    const isAtEnd = Math.abs(scroller.scrollTop) < 2
+    if (held?.row.isConnected && !isAtEnd) {
       const moved = placeOf(held.row) - held.place
       const drift = moved + scroller.scrollTop - held.scrollTop
       if (Math.abs(drift) >= 1) scroller.scrollTop += drift

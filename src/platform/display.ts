@@ -3,6 +3,11 @@ export function reducedMotion(): boolean {
   return globalThis.matchMedia?.('(prefers-reduced-motion: reduce)').matches ?? false
 }
 
+/** Whether a keyboard comes up on the screen with the focus of a field. */
+export function hasTouchKeyboard(): boolean {
+  return globalThis.matchMedia?.('(pointer: coarse)').matches ?? false
+}
+
 export function prefersDark(): boolean {
   return darkQuery()?.matches ?? false
 }

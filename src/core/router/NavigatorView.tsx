@@ -3,6 +3,7 @@ import styles from './NavigatorView.module.css'
 import { PageBoundary } from './PageBoundary'
 import { PageScope } from './page'
 import type { DrawnPage, StackNavigator } from './StackNavigator'
+import { useKeptFocus } from './useKeptFocus'
 
 export function NavigatorView({ navigator }: { navigator: StackNavigator }) {
   const pages = useSyncExternalStore(navigator.subscribe, navigator.pages)
@@ -17,6 +18,7 @@ export function NavigatorView({ navigator }: { navigator: StackNavigator }) {
 
 const PageLayer = memo(function PageLayer({ drawn }: { drawn: DrawnPage }) {
   const { route, page, phase, covered, top } = drawn
+  const layer = useKeptFocus(top)
   const classes = [
     styles.page,
     styles[route.transition],
@@ -26,8 +28,9 @@ const PageLayer = memo(function PageLayer({ drawn }: { drawn: DrawnPage }) {
   ]
   return (
     <div
+      ref={layer}
       className={classes.filter(Boolean).join(' ')}
-      inert={!top || phase === 'leaving'}
+      inert={!top}
       data-page={route.name}
     >
       <PageScope route={route} leaving={phase === 'leaving'}>

@@ -39,8 +39,9 @@ export class AddressMirror {
   }
 
   private follow(): void {
-    if (this.travelling !== undefined) return
     const { router, address } = this
+    // While the first page waits for the session, a reload has to come back to what was asked for.
+    if (this.travelling !== undefined || router.location === '/') return
     const wanted = router.stepsBack + (router.hasTabs ? 1 : 0)
     if (wanted < this.step) {
       this.travelling = setTimeout(this.arrived, TRAVEL_LIMIT, wanted)

@@ -182,3 +182,11 @@ test('a window that starts on a page comes back to it once the session is known'
   expect(router.back()).toBe(true)
   expect(router.location).toBe('/home')
 })
+
+test('a reload that comes before the session is known still finds the location', async () => {
+  situation = { ...situation, status: 'initial' }
+  address.replace(0, '/chat/7')
+  router.start(address.location())
+  await vi.waitFor(() => expect(page('/')).not.toBeNull())
+  expect(address.location()).toBe('/chat/7')
+})

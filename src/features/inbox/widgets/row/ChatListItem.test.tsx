@@ -40,8 +40,8 @@ async function restsAt(row: HTMLElement, offset: number): Promise<void> {
 async function slide(row: HTMLElement, distance: number): Promise<void> {
   const { x, y } = middleOf(row)
   await finger.press({ x, y })
-  await finger.move({ x: x - 10, y })
-  await finger.move({ x: x - 10 - distance, y })
+  await finger.move({ x: x - 8, y })
+  await finger.move({ x: x - 8 - distance, y })
   await vi.waitFor(() => expect(row.getBoundingClientRect().x).toBe(-distance))
   await finger.lift()
 }
@@ -54,6 +54,15 @@ test.each([
   await slide(row, distance)
   await restsAt(row, rest)
   expect(on.tap).not.toHaveBeenCalled()
+})
+
+test('a quick finger takes the row along', async () => {
+  const row = await showRow()
+  const { x, y } = middleOf(row)
+  await finger.press({ x, y })
+  await finger.move({ x: x - 150, y })
+  await finger.lift()
+  await restsAt(row, 280)
 })
 
 test('a tap closes an open row, and the next one opens the conversation', async () => {

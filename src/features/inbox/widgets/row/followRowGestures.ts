@@ -49,14 +49,15 @@ export function followRowGestures(row: HTMLElement, gestures: RowGestures): () =
     timer = setTimeout(longPress, LONG_PRESS_MS)
   }
 
+  const slide = (held: Press, x: number) => {
+    const offset = offsetOf(row) + held.lastX - x
+    held.lastX = x
+    slideTo(row, Math.min(OPEN_OFFSET, Math.max(0, offset)))
+  }
+
   const move = ({ pointerId, clientX, clientY }: PointerEvent) => {
     if (press?.pointerId !== pointerId) return
-    if (press.isSliding) {
-      const offset = offsetOf(row) + press.lastX - clientX
-      press.lastX = clientX
-      slideTo(row, Math.min(OPEN_OFFSET, Math.max(0, offset)))
-      return
-    }
+    if (press.isSliding) return slide(press, clientX)
     const across = Math.abs(clientX - press.x)
     const along = Math.abs(clientY - press.y)
     if (Math.max(across, along) < SLOP) return
@@ -68,10 +69,12 @@ export function followRowGestures(row: HTMLElement, gestures: RowGestures): () =
     }
     isSpent = true
     press.isSliding = true
-    press.lastX = clientX
+    press.lastX = press.x + (isClosing ? SLOP : -SLOP)
     row.setPointerCapture(pointerId)
     row.dataset.held = ''
     gestures.onSlideStart()
+    // A quick finger has come far before it is first heard of.
+    slide(press, clientX)
   }
 
   const end = ({ pointerId }: PointerEvent) => {

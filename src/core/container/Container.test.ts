@@ -61,6 +61,25 @@ describe('following', () => {
     expect(log).toHaveBeenCalled()
     log.mockRestore()
   })
+
+  test('a selection that fails keeps the news from nobody, nor from itself later', () => {
+    const container = createContainer()
+    const names = stateProvider((): readonly string[] => ['Ann'])
+    const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+    const seen: unknown[] = []
+    container.listen(
+      names,
+      ([name]) => name!.toUpperCase(),
+      (name) => seen.push(name),
+    )
+    container.listen(names, ({ length }) => seen.push(length))
+
+    container.notifier(names).set([])
+    container.notifier(names).set(['Bea'])
+
+    expect(seen).toEqual([0, 'BEA', 1])
+    log.mockRestore()
+  })
 })
 
 describe('another account', () => {
@@ -136,6 +155,26 @@ describe('release', () => {
     expect(disposed).not.toHaveBeenCalled()
     letGo()
     expect(disposed).toHaveBeenCalledWith('upload')
+  })
+
+  test('counts anew for a value that was made anew, whatever held the one before', () => {
+    const container = createContainer()
+    const upload = notifierFamily(
+      (ref, _id: string) => {
+        const messages = new Messages(ref.watch(account))
+        if (messages.owner === 'ann') ref.keepAlive()
+        return messages
+      },
+      { releaseAfter: 30_000 },
+    )
+    container.notifier(upload('a'))
+    vi.advanceTimersByTime(20_000)
+    container.notifier(account).set('bea')
+    const ofBea = container.notifier(upload('a'))
+    vi.advanceTimersByTime(29_999)
+    expect(ofBea.mounted).toBe(true)
+    vi.advanceTimersByTime(1)
+    expect(ofBea.mounted).toBe(false)
   })
 })
 

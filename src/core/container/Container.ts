@@ -1,27 +1,12 @@
+import { CellRef } from './CellRef'
+import { guarded } from './guarded'
 import { Notifier } from './Notifier'
 import type { Built, Provider } from './provider'
-import type { Ref } from './Ref'
+import type { Listen, Listener, ListenOptions } from './Ref'
 
 // biome-ignore lint/suspicious/noExplicitAny: the container stores values of every type
-type Any = any
+export type Any = any
 type AnyProvider = Provider<Any, Any>
-
-type Listener<T> = (next: T, previous: T | undefined) => void
-
-export interface ListenOptions {
-  /** Also call the listener at once with the current state. */
-  immediately?: boolean
-}
-
-export interface Listen {
-  <State>(provider: Provider<State>, listener: Listener<State>, options?: ListenOptions): () => void
-  <State, Selected>(
-    provider: Provider<State>,
-    select: (state: State) => Selected,
-    listener: Listener<Selected>,
-    options?: ListenOptions,
-  ): () => void
-}
 
 export interface Override {
   readonly provider: AnyProvider
@@ -46,7 +31,7 @@ interface Watch {
 }
 
 /** One provider's value in one container. */
-interface Cell {
+export interface Cell {
   readonly provider: AnyProvider
   built: Built<Any, Any> | undefined
   building: boolean
@@ -57,7 +42,6 @@ interface Cell {
   ref: CellRef | undefined
   readonly watchers: Set<Watch>
   readonly watching: Set<Watch>
-  holds: number
   releaseTimer: ReturnType<typeof setTimeout> | undefined
   /** The release time has passed; only a hold keeps the value. */
   released: boolean
@@ -135,7 +119,6 @@ export class Container {
         ref: undefined,
         watchers: new Set(),
         watching: new Set(),
-        holds: 0,
         releaseTimer: undefined,
         released: false,
       }
@@ -166,6 +149,7 @@ export class Container {
       cell.built = built
       cell.previous = undefined
       if (built.holder instanceof Notifier) built.holder.attach(() => this.changed(cell))
+      this.stopRelease(cell)
       this.scheduleRelease(cell)
       return built
     } catch (error) {
@@ -207,7 +191,7 @@ export class Container {
     const { built } = cell
     if (!built) return
     for (const watch of cell.watchers) {
-      if (watch.same(watch.last, watch.pick(built))) continue
+      if (!hasChanged(watch, built)) continue
       if (!watch.owner) {
         this.changedWatches.add(watch)
         continue
@@ -264,9 +248,7 @@ export class Container {
     const watch: Watch = { cell, pick, same, last: pick(this.fresh(cell)), ...target }
     cell.watchers.add(watch)
     target.owner?.watching.add(watch)
-    clearTimeout(cell.releaseTimer)
-    cell.releaseTimer = undefined
-    cell.released = false
+    this.stopRelease(cell)
     return watch
   }
 
@@ -281,17 +263,6 @@ export class Container {
     return this.follow(this.cellOf(provider), pick, same, { owner }).last
   }
 
-  hold(cell: Cell): () => void {
-    cell.holds++
-    let held = true
-    return () => {
-      if (!held) return
-      held = false
-      cell.holds--
-      if (cell.released) this.release(cell)
-    }
-  }
-
   private scheduleRelease(cell: Cell): void {
     const { releaseAfter } = cell.provider
     if (releaseAfter === undefined || cell.watchers.size > 0 || !cell.built) return
@@ -303,71 +274,26 @@ export class Container {
     }, releaseAfter)
   }
 
-  private release(cell: Cell): void {
-    if (cell.watchers.size > 0 || cell.holds > 0) return
+  private stopRelease(cell: Cell): void {
+    clearTimeout(cell.releaseTimer)
+    cell.releaseTimer = undefined
+    cell.released = false
+  }
+
+  /** Lets a value go whose time has passed, unless somebody follows or holds it. */
+  release(cell: Cell): void {
+    if (!cell.released || cell.watchers.size > 0 || cell.ref?.isHeld) return
     this.discard(cell)
     this.cells.delete(cell.provider)
   }
 }
 
-class CellRef implements Ref {
-  mounted = true
-  private readonly endings: (() => void)[] = []
-
-  constructor(
-    readonly container: Container,
-    private readonly cell: Cell,
-  ) {}
-
-  read<State>(provider: Provider<State>): State {
-    return this.container.read(provider)
-  }
-
-  notifier<Holder>(provider: Provider<unknown, Holder>): Holder {
-    return this.container.notifier(provider)
-  }
-
-  watch(
-    provider: AnyProvider,
-    select: (state: Any) => Any = (state) => state,
-    same: (a: Any, b: Any) => boolean = Object.is,
-  ): Any {
-    // Work that goes on after the value was replaced reads, but follows nothing any more.
-    if (!this.mounted) return select(this.container.read(provider))
-    return this.container.followFor(this.cell, provider, (built) => select(built.state()), same)
-  }
-
-  readonly listen: Listen = (...given: [Any, Any, Any?, Any?]) => {
-    const stop = this.container.listen(...given)
-    this.onDispose(stop)
-    return stop
-  }
-
-  invalidate(provider: Provider<unknown>): void {
-    this.container.invalidate(provider)
-  }
-
-  onDispose(callback: () => void): void {
-    if (this.mounted) this.endings.push(callback)
-    else callback()
-  }
-
-  keepAlive(): () => void {
-    return this.mounted ? this.container.hold(this.cell) : () => {}
-  }
-
-  end(): void {
-    this.mounted = false
-    for (const ending of this.endings.splice(0).reverse()) guarded(ending)
-  }
-}
-
-/** One failing listener or provider must not keep the news from the others. */
-function guarded(work: () => void): void {
+/** A selection that fails counts as a change: the failure is then its follower's own. */
+function hasChanged(watch: Watch, built: Built<Any, Any>): boolean {
   try {
-    work()
-  } catch (error) {
-    console.error('[Container]', error)
+    return !watch.same(watch.last, watch.pick(built))
+  } catch {
+    return true
   }
 }
 

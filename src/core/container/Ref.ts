@@ -1,5 +1,22 @@
-import type { Container, Listen } from './Container'
+import type { Container } from './Container'
 import type { Provider } from './provider'
+
+export type Listener<T> = (next: T, previous: T | undefined) => void
+
+export interface ListenOptions {
+  /** Also call the listener at once with the current state. */
+  immediately?: boolean
+}
+
+export interface Listen {
+  <State>(provider: Provider<State>, listener: Listener<State>, options?: ListenOptions): () => void
+  <State, Selected>(
+    provider: Provider<State>,
+    select: (state: State) => Selected,
+    listener: Listener<Selected>,
+    options?: ListenOptions,
+  ): () => void
+}
 
 /** What a provider sees of the container while its value lives. */
 export interface Ref {

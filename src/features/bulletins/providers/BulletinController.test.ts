@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ApiClient } from '../../../core/services/api/ApiClient'
 import { type FakeAnswer, fakeHttp } from '../../../testing/fakeHttp'
 import { BulletinController } from './BulletinController'
+import { BulletinMemory } from './BulletinMemory'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -75,4 +76,15 @@ test('reads the banner, and only links that can be trusted', async () => {
     bannerLink: undefined,
     items: [{ images: ['a.png'], link: new URL('https://example.com/a') }],
   })
+})
+
+test('opens with what it showed last, until the server has answered', async () => {
+  const memory = new BulletinMemory('ann')
+  const { http } = fakeHttp(() => page([7], false, 50))
+  await done(new BulletinController(new ApiClient(http), memory).refresh())
+
+  const offline = fakeHttp(() => ({ status: 503 }))
+  const again = new BulletinController(new ApiClient(offline.http), memory)
+  await done(again.refresh())
+  expect(again.state.items.map(({ id }) => id)).toEqual([7])
 })

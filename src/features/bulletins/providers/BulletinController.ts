@@ -2,6 +2,7 @@ import { Notifier } from '../../../core/container/Notifier'
 import type { ApiClient } from '../../../core/services/api/ApiClient'
 import { FreshRuns } from '../../../core/utils/FreshRuns'
 import { BulletinInbox } from '../models/BulletinInbox'
+import type { BulletinMemory } from './BulletinMemory'
 
 const PATH = '/user-settings/bulletins'
 const read = BulletinInbox.fromJson
@@ -10,8 +11,12 @@ const read = BulletinInbox.fromJson
 export class BulletinController extends Notifier<BulletinInbox> {
   private readonly loads = new FreshRuns(() => this.load())
 
-  constructor(private readonly api: Pick<ApiClient, 'get' | 'post'>) {
+  constructor(
+    private readonly api: Pick<ApiClient, 'get' | 'post'>,
+    private readonly memory?: Pick<BulletinMemory, 'recall' | 'keep'>,
+  ) {
     super(BulletinInbox.empty)
+    void this.recall()
   }
 
   /** Loads the newest page; false when it could not. */
@@ -41,14 +46,22 @@ export class BulletinController extends Notifier<BulletinInbox> {
 
   private async load(): Promise<boolean> {
     this.changeStage('loading')
-    const { code, data } = await this.api.get(PATH, { read })
+    const { code, data } = await this.api.get(PATH, {
+      read: (page) => ({ page, inbox: read(page) }),
+    })
     if (!this.mounted) return false
     if (code !== 0 || !data) {
       this.changeStage('failed')
       return false
     }
-    this.publish(this.withLoadedHistory(data))
+    this.publish(this.withLoadedHistory(data.inbox))
+    void this.memory?.keep(data.page)
     return true
+  }
+
+  private async recall(): Promise<void> {
+    const remembered = await this.memory?.recall()
+    if (remembered && this.state.stage !== 'loaded') this.publish(remembered)
   }
 
   /** What has been loaded stays, whatever becomes of later loads. */

@@ -4,14 +4,17 @@ import { accountProvider } from '../../../core/services/api/authServiceProvider'
 import { webSocketServiceProvider } from '../../../core/services/socket/webSocketServiceProvider'
 import { lifecycle } from '../../../platform/lifecycle'
 import { BulletinController } from './BulletinController'
+import { BulletinMemory } from './BulletinMemory'
 
 const EVENTS = ['system_announcement', 'bulletins_changed']
 
 /** Kept current while it is followed; empty when nobody is signed in. */
 export const bulletinProvider = notifierProvider(
   (ref) => {
-    const bulletins = new BulletinController(ref.watch(apiClientProvider))
-    if (!ref.watch(accountProvider)) return bulletins
+    const api = ref.watch(apiClientProvider)
+    const account = ref.watch(accountProvider)
+    if (!account) return new BulletinController(api)
+    const bulletins = new BulletinController(api, new BulletinMemory(account))
     const refresh = () => void bulletins.refresh()
     const socket = ref.notifier(webSocketServiceProvider)
     for (const type of EVENTS) {

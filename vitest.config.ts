@@ -28,6 +28,7 @@ export default mergeConfig(
             include: inBrowser,
             // One server gives all pages their code: more pages at once only wait for each other.
             maxWorkers: 4,
+            sequence: { groupOrder: 1 },
             testTimeout: 30_000,
             // A view may take its time on a busy machine.
             expect: { poll: { timeout: 10_000 } },

@@ -24,11 +24,6 @@ export class AsyncNotifier<T> extends Notifier<AsyncValue<T>> {
     )
   }
 
-  /** Replaces the value on the spot, for a change that is known before it is loaded again. */
-  set(value: T): void {
-    this.publish({ status: 'ready', value })
-  }
-
   override dispose(): void {
     super.dispose()
     this.abort.abort()

@@ -117,6 +117,19 @@ test('a message of long ago is loaded and brought into the middle, and there is 
   await expect.element(back).not.toBeInTheDocument()
 })
 
+test('a new message shows itself to whoever has hardly left the end', async () => {
+  const { ann, ben, chat } = await newChat()
+  await standIn.seedMessages(chat, { messages: messagesAgo(ben, 60) })
+  showPage(
+    await signedInContainer(ann),
+    <ChatDetailPage chatId={chat} name="Ben" chatType="private" />,
+  )
+  await expect.element(page.getByText('Number 60.')).toBeInViewport()
+  document.querySelector('[data-timeline]')!.scrollTop = -30
+  await standIn.as(ben).say(chat, 'Are you there?')
+  await expect.element(page.getByText('Are you there?')).toBeInViewport({ ratio: 1 })
+})
+
 test('older messages come while one scrolls up', async () => {
   const { ann, ben, chat } = await newChat()
   await standIn.seedMessages(chat, { messages: messagesAgo(ben, 120) })

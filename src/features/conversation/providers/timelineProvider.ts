@@ -31,6 +31,7 @@ interface Parts {
 /** Where the user is in the conversation. The state stands while they read older messages. */
 export class TimelineNotifier extends Notifier<HistoryAnchor | undefined> {
   private view: TimelineController | undefined
+  private newestId: string | undefined
   private isLoadingOlder = false
   private readonly jumps = new Guards(() => this.mounted)
 
@@ -44,10 +45,18 @@ export class TimelineNotifier extends Notifier<HistoryAnchor | undefined> {
     this.moved()
   }
 
-  /** The view has moved, or shows other rows. */
+  /** The view shows other rows. Whoever is as good as at the end gets to see new ones. */
+  rowsChanged(): void {
+    if (this.newestId && this.hasNews && !this.state) this.view?.follow()
+    this.noteNewest()
+    this.moved()
+  }
+
+  /** The view has moved. */
   moved(): void {
     const { view } = this
-    if (!view) return
+    // New rows have pushed the user away from the end: `rowsChanged` is about to take them back.
+    if (!view || this.hasNews) return
     const isAway = view.offset > (this.state ? BACK : AWAY)
     if (!isAway) this.publish(undefined)
     else if (!this.state) this.publish(new HistoryAnchor(this.parts.messages().state))
@@ -66,8 +75,18 @@ export class TimelineNotifier extends Notifier<HistoryAnchor | undefined> {
     if (guard.stale) return
     if (!isLoaded) return notify(text('message_not_in_current_view'))
     this.parts.highlight().show(id)
+    // Messages that came a moment ago must not take the user away again.
+    this.noteNewest()
     const isShown = await this.view?.jumpTo(id)
     if (isShown === false) notify(localized(cannotLocate))
+  }
+
+  private noteNewest(): void {
+    this.newestId = this.parts.messages().state[0]?.id
+  }
+
+  private get hasNews(): boolean {
+    return this.parts.messages().state[0]?.id !== this.newestId
   }
 
   private async loadOlder(): Promise<void> {

@@ -33,7 +33,7 @@ export function ConversationTimeline() {
   // two frames a list that glides would lose its place by the height of what has come in.
   useEffect(() => {
     if (rows.length === 0) return
-    const frame = requestAnimationFrame(() => timeline.moved())
+    const frame = requestAnimationFrame(() => timeline.rowsChanged())
     return () => cancelAnimationFrame(frame)
   }, [timeline, rows])
 

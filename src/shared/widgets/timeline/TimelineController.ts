@@ -66,11 +66,17 @@ export class TimelineController {
     this.movement++
   }
 
+  /** Shows the newest row at once. */
+  follow(): void {
+    this.movement++
+    if (this.scroller) this.scroller.scrollTop = 0
+  }
+
   scrollToNewest(): void {
     const { scroller } = this
     if (!scroller) return
     const gap = () => -scroller.scrollTop
-    if (this.offset > FAR) scroller.scrollTop = 0
+    if (this.offset > FAR) this.follow()
     else void this.move(scroller, gap, NEWEST_TIME)
   }
 

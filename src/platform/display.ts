@@ -54,19 +54,3 @@ function putTheme(theme: Theme): void {
 export function setDocumentLanguage(locale: string): void {
   if (globalThis.document) document.documentElement.lang = locale
 }
-
-/** Keeps `--keyboard` at the height that the on-screen keyboard covers of the page. */
-export function followKeyboard(): () => void {
-  const viewport = globalThis.visualViewport
-  if (!viewport) return () => {}
-  const changed = () => {
-    // A page that is zoomed in shows less of itself without any keyboard.
-    const covered = viewport.scale === 1 ? window.innerHeight - viewport.height : 0
-    document.documentElement.style.setProperty(
-      '--keyboard',
-      `${Math.max(0, Math.round(covered))}px`,
-    )
-  }
-  viewport.addEventListener('resize', changed)
-  return () => viewport.removeEventListener('resize', changed)
-}

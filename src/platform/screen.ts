@@ -1,12 +1,15 @@
 import { isNative } from './shell'
 
-/** The clock and the battery sign stand on the page's own colour. */
+/** The clock, the battery sign and Android's buttons stand on the page's own colour. */
 export async function setStatusBar(icons: 'dark' | 'light'): Promise<void> {
   if (!isNative()) return
+  const { SystemBars, SystemBarsStyle } = await import('@capacitor/core')
   const { StatusBar, Style } = await import('@capacitor/status-bar')
   await StatusBar.setOverlaysWebView({ overlay: true })
-  // The plug-in names the style after the background.
-  await StatusBar.setStyle({ style: icons === 'dark' ? Style.Light : Style.Dark })
+  // The plug-ins name the style after the background; each puts its own back when the system changes.
+  const background = icons === 'dark' ? 'Light' : 'Dark'
+  await StatusBar.setStyle({ style: Style[background] })
+  await SystemBars.setStyle({ style: SystemBarsStyle[background] })
 }
 
 export async function lockPortrait(): Promise<void> {

@@ -104,6 +104,12 @@ function Question() {
   )
 }
 
+test('a reload does not call the other person again', async () => {
+  router.go('/home')
+  void router.push('/chat/7?name=Bob&action=call')
+  await vi.waitFor(() => expect(address.location()).toBe('/chat/7?name=Bob'))
+})
+
 test('a page answers what it was closed with; going back answers nothing', async () => {
   router.go('/home')
   const agreed = rootNavigator.push<string>(<Question />)

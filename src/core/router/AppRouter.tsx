@@ -1,6 +1,6 @@
 import { LocationPage, ShellPage } from './LocationPage'
 import { redirect, type Situation } from './redirect'
-import { matchLocation, matchWithParents, type RouteMatch } from './routeTable'
+import { lastingLocation, matchLocation, matchWithParents, type RouteMatch } from './routeTable'
 import { rootNavigator, StackNavigator, type StackPage } from './StackNavigator'
 import { tabRoots } from './tabs'
 import { topmostPage } from './topmostPage'
@@ -187,11 +187,11 @@ export class AppRouter {
   }
 
   private pageOf(match: RouteMatch): StackPage {
-    const { name, location, path, entry } = match
+    const { name, path, entry } = match
     return {
       page: <LocationPage match={match} />,
       name,
-      location,
+      location: lastingLocation(match),
       transition: entry.transition,
       key: `${path}#${this.options.account()}`,
     }

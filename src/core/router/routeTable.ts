@@ -9,6 +9,8 @@ export interface RouteEntry {
   branch?: number
   /** The page that lies below when the location is opened by itself. */
   under?: RouteName
+  /** A field of the query that asks for something at once; a reload must not ask again. */
+  wish?: string
   /** Stands by itself: no tabs lie below, so going back does not lead to them. */
   alone?: true
 }
@@ -16,7 +18,7 @@ export interface RouteEntry {
 /** Every page that has a location. The first entry that matches counts. */
 export const routeTable = [
   { name: 'splash', path: '/', transition: 'fade', alone: true },
-  { name: 'chatDetail', path: '/chat/:chatId', transition: 'thread' },
+  { name: 'chatDetail', path: '/chat/:chatId', transition: 'thread', wish: 'action' },
   { name: 'channel', path: '/channel/:channelId' },
   { name: 'search', path: '/search' },
   { name: 'groupEdit', path: '/group/edit/:chatId' },
@@ -82,6 +84,12 @@ export function matchLocation(location: string): RouteMatch | undefined {
     return { name: entry.name, entry, location, path, params, query }
   }
   return undefined
+}
+
+/** Where a reload leads. */
+export function lastingLocation({ name, entry, location, params, query }: RouteMatch): string {
+  const { wish } = entry
+  return wish && query[wish] ? locationFor(name, params, { ...query, [wish]: undefined }) : location
 }
 
 /** The page's match with those that lie below it, the lowest first. */

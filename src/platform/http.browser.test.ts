@@ -1,0 +1,63 @@
+import { describe, expect, test, vi } from 'vitest'
+import { standIn } from '../../server/testing/standIn'
+import { type HttpRequest, http } from './http'
+
+const path = '/auth/login'
+const request = {
+  method: 'POST',
+  url: `/api/v1${path}`,
+  body: `{"text":"${'x'.repeat(10_000)}"}`,
+} as const
+
+describe.each<[string, Partial<HttpRequest>]>([
+  ['a request', {}],
+  ['a request that tells its progress', { onSendProgress: () => {} }],
+])('%s', (_, options) => {
+  const send = (more: Partial<HttpRequest> = {}) => http({ ...request, ...options, ...more })
+
+  test('is answered whatever the status', async () => {
+    const reply = await send()
+    expect(reply.status).toBe(400)
+    expect(reply.headers.get('content-type')).toContain('json')
+    expect(JSON.parse(await reply.text())).toMatchObject({ code: 400 })
+  })
+
+  test('fails when the reply takes too long', async () => {
+    await standIn.fault({ path, delayMs: 2_000 })
+    const timeouts = { send: 1_000, receive: 100 }
+    await expect(send({ timeouts })).rejects.toMatchObject({ kind: 'receiveTimeout' })
+  })
+
+  test('fails when the connection breaks', async () => {
+    await standIn.fault({ path, drop: 'before' })
+    await expect(send()).rejects.toMatchObject({ kind: 'connectionError' })
+  })
+
+  test('ends when it is no longer wanted', async () => {
+    await standIn.fault({ path, delayMs: 2_000 })
+    const abort = new AbortController()
+    const sending = send({ signal: abort.signal })
+    setTimeout(() => abort.abort(), 50)
+    await expect(sending).rejects.toMatchObject({ kind: 'cancel', notSent: false })
+    await expect(send({ signal: abort.signal })).rejects.toMatchObject({ notSent: true })
+  })
+})
+
+test('the progress ends with the whole body', async () => {
+  const onSendProgress = vi.fn()
+  await http({ ...request, onSendProgress })
+  expect(onSendProgress).toHaveBeenLastCalledWith(request.body.length, request.body.length)
+})
+
+test('a reply that stops half-way ends in time', async () => {
+  const asked = vi.spyOn(globalThis, 'fetch').mockImplementation(async (_, { signal } = {}) => {
+    const start = (body: ReadableStreamDefaultController) => {
+      body.enqueue(new Uint8Array(3))
+      signal?.addEventListener('abort', () => body.error(signal.reason))
+    }
+    return new Response(new ReadableStream({ start }))
+  })
+  const reply = await http({ ...request, timeouts: { receive: 50 } })
+  asked.mockRestore()
+  await expect(reply.blob()).rejects.toMatchObject({ kind: 'receiveTimeout' })
+})

@@ -79,6 +79,8 @@ test('the conversation with oneself can be emptied, once that was confirmed', as
   await openChat(chat_id, 'private', 'Ann')
   const note = page.getByRole('log').getByText('Milk, bread')
   const clear = async (answer: string) => {
+    // The page of the last time may still be on its way out.
+    await expect.element(button('清空聊天记录')).not.toBeInTheDocument()
     await button('更多').click()
     await expect.element(button('投诉')).not.toBeInTheDocument()
     await button('清空聊天记录').click()

@@ -26,11 +26,10 @@ test('contacts follow what happens to them, and the device remembers them', asyn
   )
 
   container.dispose()
-  await standIn.fault({ path: '/contact/list', refuse: { code: 500 }, times: 9 })
+  await standIn.fault({ user: ann, path: '/contact/list', refuse: { code: 500 }, times: 9 })
   const next = (await signedInContainer(ann)).notifier(contactListProvider)
   await next.initialize()
   expect(next.state).toMatchObject([{ name: 'Benny', uuid: ben.uuid }])
-  await standIn.reset()
 })
 
 test('a request counts until it is answered, and makes a contact', async () => {

@@ -65,7 +65,7 @@ export class StandInServer {
       const call = await readCall(this.world, request, url)
       const isControl = call.path.startsWith('/__standin/')
       const fault = isControl ? undefined : this.world.faults.take(call)
-      if (!isControl) this.world.requests.add(call)
+      if (!isControl) this.world.requests.add(call, this.world.sessions.ownerOf(call.token))
 
       if (fault?.delayMs) await wait(fault.delayMs)
       if (fault?.drop === 'before') return dropConnection(response)

@@ -18,13 +18,13 @@ const keptRequests = 5000
 export class RequestLog {
   private requests: LoggedRequest[] = []
 
-  add({ method, path, query, body, user, browser }: Call) {
+  add({ method, path, query, body, browser }: Call, user: string | undefined) {
     this.requests.push({
       method,
       path,
       query: query.values,
       body: body.values,
-      user: user?.uuid,
+      user,
       browser,
     })
     if (this.requests.length > keptRequests * 2) this.requests.splice(0, keptRequests)

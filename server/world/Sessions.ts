@@ -37,6 +37,11 @@ export class Sessions {
     return found && !found.isExpired ? found.session : undefined
   }
 
+  /** Whose token it is, also when it has expired. */
+  ownerOf(token: string): string | undefined {
+    return this.tokens.get(token)?.session.userId
+  }
+
   /** Gives a new token for an old one, which then no longer opens anything. */
   refresh(token: string): string | undefined {
     const old = this.tokens.get(token)

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { DATABASE, keyValueStore } from './KeyValueStore'
 
 /** What another window does that runs a newer client. */
@@ -11,7 +11,6 @@ function upgrade(): Promise<void> {
 }
 
 test('values stay at hand while a newer client runs in another window', async () => {
-  onTestFinished(() => void indexedDB.deleteDatabase(DATABASE))
   const store = keyValueStore('preferences')
   await store.set('name', 'Ann')
   await upgrade()

@@ -1,3 +1,4 @@
+import { Dexie } from 'dexie'
 import { vi } from 'vitest'
 import '../core/theme/theme.css'
 
@@ -7,3 +8,7 @@ const PATIENCE = 10_000
 const { waitFor, waitUntil } = vi
 vi.waitFor = (check, options = PATIENCE) => waitFor(check, options)
 vi.waitUntil = (check, options = PATIENCE) => waitUntil(check, options)
+
+/** Every file begins on an empty device: those before it ran in the same browser. */
+const databases = await Dexie.getDatabaseNames()
+await Promise.all(databases.map((name) => Dexie.delete(name)))

@@ -8,15 +8,21 @@ export interface PickOptions {
 }
 
 /** Lets the user choose files; none when the choice was cancelled. Call it inside a tap. */
-export function pickFiles(options: PickOptions = {}): Promise<LocalFile[]> {
+export async function pickFiles(options: PickOptions = {}): Promise<LocalFile[]> {
   const input = document.createElement('input')
   input.type = 'file'
   input.accept = options.accept ?? ''
   input.multiple = options.multiple ?? false
   if (options.camera) input.capture = options.camera
-  return new Promise((resolve) => {
-    input.onchange = () => resolve([...(input.files ?? [])].map((file) => localFiles.keep(file)))
+  // Safari forgets an input that stands nowhere in the page while the user chooses.
+  input.hidden = true
+  document.body.append(input)
+  const chosen = new Promise<readonly File[]>((resolve) => {
+    input.onchange = () => resolve([...(input.files ?? [])])
     input.oncancel = () => resolve([])
-    input.click()
   })
+  input.click()
+  const files = await chosen
+  input.remove()
+  return files.map((file) => localFiles.keep(file))
 }

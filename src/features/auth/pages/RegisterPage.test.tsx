@@ -1,17 +1,20 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { createContainer } from '../../../core/container/Container'
+import { type Container, createContainer } from '../../../core/container/Container'
 import { authServiceProvider } from '../../../core/services/api/authServiceProvider'
 import { TokenStorage } from '../../../core/services/api/TokenStorage'
 import { showClient } from '../../../testing/showClient'
+import { registerProvider } from '../providers/registerProvider'
 
 const KEYBOARD = 260
 const field = (label: string | RegExp) => page.getByRole('textbox', { name: label })
 const register = page.getByRole('button', { name: '注册', exact: true })
 
+let container: Container
+
 beforeEach(async () => {
   await TokenStorage.clear()
-  const container = createContainer()
+  container = createContainer()
   onTestFinished(() => container.dispose())
   await vi.waitUntil(() => container.read(authServiceProvider).status === 'unauthenticated')
   await showClient(container, '/register')
@@ -24,6 +27,7 @@ test('the focus goes from field to field, and back to what needs another look', 
   await expect.element(field('请输入昵称')).toHaveValue('Ann')
   await expect.element(field('确认密码')).toHaveValue('secre')
   await expect.element(field('确认密码')).not.toHaveFocus()
+  await vi.waitUntil(() => container.read(registerProvider).availability.status === 'free')
   await register.click()
   await expect.element(page.getByText('两次输入的密码不一致')).toBeVisible()
   await expect.element(field('确认密码')).toHaveFocus()

@@ -1,24 +1,70 @@
+import AddFilledIcon from '~icons/ic/baseline-add-circle'
+import AddIcon from '~icons/ic/baseline-add-circle-outline'
 import KeyboardIcon from '~icons/ic/outline-keyboard'
+import MicrophoneIcon from '~icons/ic/outline-mic-none'
 import SmileIcon from '~icons/ic/round-sentiment-satisfied-alt'
 import { useNotifier, useWatch } from '../../../core/container/react'
 import { useLanguage } from '../../../core/i18n/languageProvider'
+import { localized } from '../../../core/i18n/localized'
 import { text } from '../../../core/i18n/text'
 import { keepKeyboard } from '../../../shared/utils/keepKeyboard'
 import { IconButton } from '../../../shared/widgets/IconButton'
+import { HoldToTalkButton } from '../../notBuiltYet/HoldToTalkButton'
 import { composerProvider } from '../providers/composerProvider'
 import { useConversation } from '../widgets/ConversationScope'
 import styles from './ChatInputBar.module.css'
 import { MessageField } from './MessageField'
+import { useComposerTools } from './useComposerTools'
 import { useDraft } from './useDraft'
 
-/** The field with its buttons. */
+/** The field, or what one speaks into, with the buttons. */
 export function ChatInputBar() {
+  const { chatId } = useConversation()
+  const isVoiceMode = useWatch(composerProvider(chatId), (state) => state.isVoiceMode)
+  const hasText = useDraft((draft) => draft.text.trim() !== '')
+  const hasTools = useComposerTools().length > 0
   return (
     <div className={styles.bar}>
-      <MessageField />
+      <VoiceSwitch />
+      {isVoiceMode ? <HoldToTalkButton /> : <MessageField />}
       <EmojiButton />
-      <SendButton />
+      {hasTools && (isVoiceMode || !hasText) ? <ToolsButton /> : <SendButton />}
     </div>
+  )
+}
+
+function VoiceSwitch() {
+  useLanguage()
+  const { chatId } = useConversation()
+  const composer = useNotifier(composerProvider(chatId))
+  const isVoiceMode = useWatch(composerProvider(chatId), (state) => state.isVoiceMode)
+  const label = isVoiceMode ? localized(toKeyboard) : text('voice')
+  return (
+    <IconButton
+      className={styles.side}
+      icon={isVoiceMode ? <KeyboardIcon /> : <MicrophoneIcon />}
+      label={label}
+      title={label}
+      onClick={() => composer.toggleVoiceMode()}
+    />
+  )
+}
+
+function ToolsButton() {
+  useLanguage()
+  const { chatId } = useConversation()
+  const composer = useNotifier(composerProvider(chatId))
+  const isOpen = useWatch(composerProvider(chatId), ({ panel }) => panel === 'tools')
+  return (
+    <IconButton
+      className={isOpen ? styles.openTools : styles.side}
+      icon={isOpen ? <AddFilledIcon /> : <AddIcon />}
+      label={text('more')}
+      title={text('more')}
+      aria-expanded={isOpen}
+      onMouseDown={keepKeyboard}
+      onClick={() => composer.toggleTools()}
+    />
   )
 }
 
@@ -29,7 +75,7 @@ function EmojiButton() {
   const isOpen = useWatch(composerProvider(chatId), ({ panel }) => panel === 'emoji')
   return (
     <IconButton
-      className={styles.emoji}
+      className={styles.side}
       icon={isOpen ? <KeyboardIcon /> : <SmileIcon />}
       label={text('emoji')}
       title={text('emoji')}
@@ -40,7 +86,6 @@ function EmojiButton() {
   )
 }
 
-/** It keeps its place: a second tap must not meet another button. */
 function SendButton() {
   useLanguage()
   const { chatId } = useConversation()
@@ -58,3 +103,5 @@ function SendButton() {
     </button>
   )
 }
+
+const toKeyboard = { zhCN: '切换键盘', zhTW: '切換鍵盤', en: 'Switch to keyboard' }

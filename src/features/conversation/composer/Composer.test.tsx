@@ -148,3 +148,20 @@ test('the messages give way by what the field grows, to the pixel', async () => 
 async function openMenu(text: string): Promise<void> {
   await said(text).click({ button: 'right' })
 }
+
+test('tools and speaking take the place of writing, and what was written waits', async () => {
+  const more = page.getByRole('button', { name: '更多' }).last()
+  await more.click()
+  await expect.element(page.getByRole('button', { name: '语音通话' })).toBeVisible()
+
+  await page.getByRole('button', { name: '语音', exact: true }).click()
+  await expect.element(field).not.toBeInTheDocument()
+  await page.getByRole('button', { name: '切换键盘' }).click()
+  await field.fill('Later')
+  await expect.element(send).toBeVisible()
+
+  await page.getByRole('button', { name: '语音', exact: true }).click()
+  await page.getByRole('button', { name: '切换键盘' }).click()
+  await expect.element(field).toHaveValue('Later')
+  await expect.poll(() => document.activeElement === input()).toBe(true)
+})

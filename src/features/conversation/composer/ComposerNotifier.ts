@@ -29,8 +29,13 @@ import { TypingSignal } from './TypingSignal'
 
 export interface ComposerState {
   /** The panel that stands in the keyboard's place. */
-  readonly panel: 'emoji' | undefined
+  readonly panel: 'emoji' | 'tools' | undefined
+  /** The user speaks instead of writing. */
+  readonly isVoiceMode: boolean
 }
+
+/** A second tap on "send" must not meet the button that takes its place. */
+const DOUBLE_TAP_MS = 400
 
 /** Everything that writing and sending in an open conversation does. The text itself is the draft's. */
 export class ComposerNotifier extends Notifier<ComposerState> {
@@ -38,13 +43,14 @@ export class ComposerNotifier extends Notifier<ComposerState> {
   private readonly typing: TypingSignal
   /** The same conversation may be open on several pages; the last one is in front. */
   private fields: readonly ComposerField[] = []
+  private sentAt = Number.NEGATIVE_INFINITY
 
   constructor(
     private readonly ref: Ref,
     private readonly chatId: string,
     account: string,
   ) {
-    super({ panel: undefined })
+    super({ panel: undefined, isVoiceMode: false })
     this.draft = ref.notifier(draftProvider({ account, chatId }))
     const socket = ref.notifier(webSocketServiceProvider)
     this.typing = new TypingSignal((isTyping) => socket.sendTyping(chatId, isTyping))
@@ -103,17 +109,34 @@ export class ComposerNotifier extends Notifier<ComposerState> {
 
   toggleEmojiPanel(): void {
     hapticTick('selection')
-    if (this.state.panel) {
+    if (this.state.panel === 'emoji') {
       this.closePanel()
       this.field?.focus()
     } else {
-      this.field?.blur()
-      this.publish({ panel: 'emoji' })
+      this.open('emoji')
     }
   }
 
+  toggleTools(): void {
+    if (Date.now() - this.sentAt < DOUBLE_TAP_MS) return
+    if (this.state.panel === 'tools') this.closePanel()
+    else this.open('tools')
+  }
+
+  /** The field comes back with the keyboard. */
+  toggleVoiceMode(): void {
+    this.field?.blur()
+    this.publish({ panel: undefined, isVoiceMode: !this.state.isVoiceMode })
+    if (!this.state.isVoiceMode) requestAnimationFrame(() => this.field?.focus())
+  }
+
   closePanel(): void {
-    this.publish({ panel: undefined })
+    if (this.state.panel) this.publish({ ...this.state, panel: undefined })
+  }
+
+  private open(panel: 'emoji' | 'tools'): void {
+    this.field?.blur()
+    this.publish({ panel, isVoiceMode: false })
   }
 
   /** The user has touched the messages: what covers them goes. */
@@ -140,6 +163,7 @@ export class ComposerNotifier extends Notifier<ComposerState> {
       return
     }
     const draft = this.draft.take()
+    this.sentAt = Date.now()
     void (editing ? this.saveEdit(editing, draft) : this.sendDraft(draft))
     this.field?.focus()
   }

@@ -3,6 +3,7 @@ import { useNotifier, useWatch } from '../../../core/container/react'
 import { useBackGuard } from '../../../core/router/page'
 import { composerProvider } from '../providers/composerProvider'
 import { useConversation } from '../widgets/ConversationScope'
+import { ComposerTools } from './ComposerTools'
 import { EmojiPanel } from './emoji/EmojiPanel'
 import styles from './PanelPlace.module.css'
 
@@ -10,9 +11,11 @@ import styles from './PanelPlace.module.css'
 export function PanelPlace() {
   const { chatId } = useConversation()
   const composer = useNotifier(composerProvider(chatId))
-  const isOpen = useWatch(composerProvider(chatId), ({ panel }) => panel === 'emoji')
-  const [isGone, setGone] = useState(true)
-  if (isOpen && isGone) setGone(false)
+  const panel = useWatch(composerProvider(chatId), (state) => state.panel)
+  const isOpen = panel !== undefined
+  /** What is drawn, also while it goes. */
+  const [shown, setShown] = useState(panel)
+  if (panel && panel !== shown) setShown(panel)
   useBackGuard(() => {
     if (isOpen) composer.closePanel()
     return isOpen
@@ -23,10 +26,11 @@ export function PanelPlace() {
         className={isOpen ? styles.open : styles.closed}
         inert={!isOpen}
         onTransitionEnd={({ target, currentTarget }) => {
-          if (target === currentTarget) setGone(!isOpen)
+          if (target === currentTarget && !isOpen) setShown(undefined)
         }}
       >
-        {!isGone && <EmojiPanel onPick={(pick) => composer.pick(pick)} />}
+        {shown === 'emoji' && <EmojiPanel onPick={(pick) => composer.pick(pick)} />}
+        {shown === 'tools' && <ComposerTools />}
       </div>
     </div>
   )

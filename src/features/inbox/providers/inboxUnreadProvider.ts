@@ -1,10 +1,15 @@
 import { type Provider, provider } from '../../../core/container/provider'
 import { unreadBulletinsProvider } from '../../bulletins/providers/bulletinProvider'
 import { unreadFilesProvider } from '../../fileAssistant/providers/fileAssistantProvider'
+import { selfChatProvider } from '../../notBuiltYet/selfChat'
 import { chatListProvider } from './chatListProvider'
 
 /** Unread items that are no conversations: each feature that has some adds its count. */
-const otherCounts: readonly Provider<number>[] = [unreadBulletinsProvider, unreadFilesProvider]
+const otherCounts: readonly Provider<number>[] = [
+  unreadBulletinsProvider,
+  unreadFilesProvider,
+  provider((ref) => ref.watch(selfChatProvider, ({ unreadCount }) => unreadCount)),
+]
 
 /** The number on the Messages tab and on the launcher's icon. Muted conversations count too. */
 export const inboxUnreadProvider = provider(

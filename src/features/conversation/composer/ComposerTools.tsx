@@ -1,0 +1,30 @@
+import { useNotifier } from '../../../core/container/react'
+import { useLanguage } from '../../../core/i18n/languageProvider'
+import { composerProvider } from '../providers/composerProvider'
+import { useConversation } from '../widgets/ConversationScope'
+import styles from './ComposerTools.module.css'
+import { useComposerTools } from './useComposerTools'
+
+export function ComposerTools() {
+  useLanguage()
+  const { chatId } = useConversation()
+  const composer = useNotifier(composerProvider(chatId))
+  return (
+    <div className={styles.tools}>
+      {useComposerTools().map(({ label, icon, run }) => (
+        <button
+          key={label}
+          type="button"
+          className={styles.tool}
+          onClick={() => {
+            composer.closePanel()
+            run()
+          }}
+        >
+          <span className={styles.icon}>{icon}</span>
+          {label}
+        </button>
+      ))}
+    </div>
+  )
+}

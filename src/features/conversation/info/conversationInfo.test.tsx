@@ -17,6 +17,7 @@ beforeEach(async () => {
   return () => standIn.reset()
 })
 
+const openInfo = () => page.getByRole('banner').getByRole('button', { name: '更多' }).click()
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const at = (container: Container) => container.notifier(appRouterProvider).location
 const rowOf = (container: Container, chatId: string) =>
@@ -37,7 +38,7 @@ test('a remark renames the person everywhere, and an emptied one gives the name 
   const expectName = (name: string) =>
     vi.waitFor(() => expect(rowOf(container, chat)?.name).toBe(name))
 
-  await button('更多').click()
+  await openInfo()
   await button('备注').click()
   await page.getByRole('textbox').fill('Ben from work')
   await button('保存').click()
@@ -61,7 +62,7 @@ test('a remark renames the person everywhere, and an emptied one gives the name 
 test('a conversation is pinned and muted, and the profile of its person opens', async () => {
   const chat = await standIn.openChat({ members: [ann, ben] })
   const container = await openChat(chat, 'private', 'Ben')
-  await button('更多').click()
+  await openInfo()
   await expect.element(button('备注')).not.toBeInTheDocument()
   await page.getByRole('switch', { name: '会话置顶' }).click()
   await page.getByRole('switch', { name: '消息免打扰' }).click()
@@ -81,7 +82,7 @@ test('the conversation with oneself can be emptied, once that was confirmed', as
   const clear = async (answer: string) => {
     // The page of the last time may still be on its way out.
     await expect.element(button('清空聊天记录')).not.toBeInTheDocument()
-    await button('更多').click()
+    await openInfo()
     await expect.element(button('投诉')).not.toBeInTheDocument()
     await button('清空聊天记录').click()
     await page.getByRole('dialog').getByRole('button', { name: answer }).click()
@@ -101,7 +102,7 @@ test('the conversation with oneself can be emptied, once that was confirmed', as
 test('a channel is left after one more question', async () => {
   const channel = await standIn.openChat({ members: [ben, ann], type: 'channel', name: 'News' })
   const container = await openChat(channel, 'channel', 'News')
-  await button('更多').click()
+  await openInfo()
   await expect.element(button('收藏')).toBeVisible()
   await expect.element(button('管理频道')).not.toBeInTheDocument()
   await button('取消订阅').click()

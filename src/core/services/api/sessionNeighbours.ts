@@ -1,6 +1,5 @@
 import type { Ref } from '../../container/Ref'
 import { AvatarCacheManager } from '../avatar/AvatarCacheManager'
-import { e2eeServiceProvider } from '../e2ee/e2eeServiceProvider'
 import { LocalStoreService } from '../storage/LocalStoreService'
 import { messageFiles } from '../storage/messageFiles'
 import { OfflineMessageQueue } from '../storage/OfflineMessageQueue'
@@ -32,7 +31,10 @@ export function sessionNeighbours(ref: Ref, account: () => string | undefined): 
       const settings = await ref.notifier(systemSettingsServiceProvider).getSettings()
       return settings.messageCryptoMode
     },
-    registerDeviceKey: () => ref.notifier(e2eeServiceProvider).ensureDeviceKeyRegistered(),
+    registerDeviceKey: async () => {
+      const { e2eeServiceProvider } = await import('../e2ee/e2eeServiceProvider')
+      return ref.notifier(e2eeServiceProvider).ensureDeviceKeyRegistered()
+    },
     prefetchAvatar: (url) => AvatarCacheManager.prefetch(url),
     forgetAvatar: (url) => AvatarCacheManager.removeFile(url),
 

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
+import { webSocketServiceProvider } from '../../../core/services/socket/webSocketServiceProvider'
 import { finger, middleOf as middlePoint } from '../../../testing/finger'
 import { showPage, signedInContainer } from '../../../testing/startClient'
 import { MessageCache } from '../../messages/services/MessageCache'
@@ -215,11 +216,10 @@ test.each([
 
 test('whom an admin removes can no longer write', async () => {
   const { ann, ben, chat } = await newChat('group')
-  showPage(
-    await signedInContainer(ben),
-    <ChatDetailPage chatId={chat} name="Hikers" chatType="group" />,
-  )
+  const container = await signedInContainer(ben)
+  showPage(container, <ChatDetailPage chatId={chat} name="Hikers" chatType="group" />)
   await expect.element(page.getByRole('textbox')).toBeVisible()
+  await vi.waitUntil(() => container.read(webSocketServiceProvider) === 'connected')
   await standIn.as(ann).delete(`/chat/${chat}/members/${ben.uuid}`)
   await expect.element(page.getByRole('button', { name: '加入群组' })).toBeVisible()
 })

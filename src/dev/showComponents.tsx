@@ -14,6 +14,7 @@ import { confirm } from '../shared/widgets/DialogContent'
 import { IconButton } from '../shared/widgets/IconButton'
 import { Menu } from '../shared/widgets/Menu'
 import { Page } from '../shared/widgets/Page'
+import { RoundTick } from '../shared/widgets/RoundTick'
 import { SnackBarHost } from '../shared/widgets/SnackBarHost'
 import { Spinner } from '../shared/widgets/Spinner'
 import { Switch } from '../shared/widgets/Switch'
@@ -98,12 +99,13 @@ function Fields() {
   const [on, setOn] = useState(true)
   return (
     <section>
-      <h2>TextField, Switch, Checkbox</h2>
+      <h2>TextField, Switch, Checkbox, RoundTick</h2>
       <TextField label="Name" placeholder="Your name" value={name} onChange={setName} />
       <TextField value="ab" onChange={() => {}} error="At least 3 characters" />
       <div className={styles.row}>
         <Switch label="On" on={on} onChange={setOn} />
         <Switch label="Disabled" on={false} onChange={() => {}} disabled />
+        <RoundTick type="checkbox" aria-label="Choose" checked={on} onChange={() => setOn(!on)} />
         <Checkbox checked={on} onChange={setOn}>
           Remember me
         </Checkbox>

@@ -1,5 +1,6 @@
 import { memo } from 'react'
 import { AvatarWidget } from '../../../shared/widgets/avatar/AvatarWidget'
+import { RoundTick } from '../../../shared/widgets/RoundTick'
 import type { ContactItem } from '../models/ContactItem'
 import styles from './ContactTickRow.module.css'
 
@@ -14,12 +15,7 @@ export const ContactTickRow = memo(function ContactTickRow({ contact, isTicked, 
   const { id, name, avatar } = contact
   return (
     <label className={styles.row}>
-      <input
-        type="checkbox"
-        className={styles.mark}
-        checked={isTicked}
-        onChange={() => onToggle(contact)}
-      />
+      <RoundTick type="checkbox" checked={isTicked} onChange={() => onToggle(contact)} />
       <AvatarWidget name={name} avatarUrl={avatar} userId={id} size={40} />
       <span className={styles.name}>{name}</span>
     </label>

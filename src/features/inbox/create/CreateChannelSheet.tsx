@@ -9,6 +9,7 @@ import { useClose } from '../../../core/router/page'
 import { closeKeyboard } from '../../../shared/utils/closeKeyboard'
 import { DraftAvatarButton } from '../../../shared/widgets/avatar/DraftAvatarButton'
 import { IconButton } from '../../../shared/widgets/IconButton'
+import { RoundTick } from '../../../shared/widgets/RoundTick'
 import { TextField } from '../../../shared/widgets/TextField'
 import { BarButton } from './BarButton'
 import styles from './CreateChannelSheet.module.css'
@@ -99,13 +100,7 @@ function ChannelKind({ icon, title, subtitle, selected, onSelect }: KindProps) {
         <span className={styles.kindTitle}>{title}</span>
         <span className={styles.subtitle}>{subtitle}</span>
       </span>
-      <input
-        type="radio"
-        name="channelKind"
-        className={styles.mark}
-        checked={selected}
-        onChange={onSelect}
-      />
+      <RoundTick type="radio" name="channelKind" checked={selected} onChange={onSelect} />
     </label>
   )
 }

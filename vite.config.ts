@@ -5,6 +5,7 @@ import { contentPolicy } from './scripts/contentPolicy.ts'
 import { standInServer } from './server/plugin.ts'
 
 export default defineConfig({
+  resolve: { tsconfigPaths: true },
   plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' }), standInServer(), contentPolicy()],
   define: {
     __APP_VERSION__: JSON.stringify(process.env.APP_VERSION ?? '1.0.0'),

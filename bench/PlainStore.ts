@@ -1,4 +1,4 @@
-import type { MessageModel } from '../src/core/services/storage/models/MessageModel'
+import type { MessageModel } from '../src/domain/storage/models/MessageModel'
 import { CHAT } from './message'
 
 /** Messages with the indexes that the client needs, in bare IndexedDB. */

@@ -1,4 +1,4 @@
-import { LocalStoreService } from '../src/core/services/storage/LocalStoreService'
+import { LocalStoreService } from '../src/domain/storage/LocalStoreService'
 import type { Comparison } from './compare'
 import { CHAT, message } from './message'
 import { PlainStore } from './PlainStore'

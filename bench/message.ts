@@ -1,4 +1,4 @@
-import { MessageModel } from '../src/core/services/storage/models/MessageModel'
+import { MessageModel } from '../src/domain/storage/models/MessageModel'
 
 export const CHAT = 'b7a51d0e-52a4-4a53-8a0c-7c1f0b8f3c11'
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { createContainer } from '../core/container/Container'
-import { showDialog } from '../shared/widgets/showDialog'
-import { showPage } from '../testing/startClient'
+import { createContainer } from '@/core/container/Container'
+import { showDialog } from '@/shared/widgets/showDialog'
+import { showPage } from '@/testing/startClient'
 
 function Broken(): never {
   throw new Error('offline')

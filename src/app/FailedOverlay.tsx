@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
-import { text } from '../core/i18n/text'
-import { useClose } from '../core/router/page'
-import { AppSnackBar } from '../shared/widgets/AppSnackBar'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { text } from '@/core/i18n/text'
+import { useClose } from '@/shared/router/page'
 
 /** A dialog or sheet that cannot be shown goes away again, and does not go without a word. */
 export function FailedOverlay() {

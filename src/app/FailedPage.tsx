@@ -1,8 +1,8 @@
-import { useLanguage } from '../core/i18n/languageProvider'
-import { text } from '../core/i18n/text'
-import { useNavigator } from '../core/router/page'
-import { ErrorState } from '../shared/widgets/MobileStatusView'
-import { Page } from '../shared/widgets/Page'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { text } from '@/core/i18n/text'
+import { useNavigator } from '@/shared/router/page'
+import { ErrorState } from '@/shared/widgets/MobileStatusView'
+import { Page } from '@/shared/widgets/Page'
 
 /** Stands in for a page that broke, or whose code could not be loaded. */
 export function FailedPage({ onRetry }: { onRetry: () => void }) {

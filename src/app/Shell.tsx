@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
-import { useContainer } from '../core/container/react'
-import { HomePage } from '../features/home/pages/HomePage'
+import { useContainer } from '@/core/container/react'
+import { HomePage } from '@/features/home/HomePage'
 import { liveProvider } from './liveProvider'
 
 /** The tabs, and all that runs beside them. */

@@ -1,9 +1,9 @@
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { useRouter } from '@/shared/router/appRouterProvider'
+import { Button } from '@/shared/widgets/Button'
+import { MobileStatusView } from '@/shared/widgets/MobileStatusView'
 import LinkOffIcon from '~icons/ic/round-link-off'
-import { useLanguage } from '../core/i18n/languageProvider'
-import { localized } from '../core/i18n/localized'
-import { useRouter } from '../core/router/appRouterProvider'
-import { Button } from '../shared/widgets/Button'
-import { MobileStatusView } from '../shared/widgets/MobileStatusView'
 
 /** Stands at a location that leads nowhere. */
 export function UnknownPage() {

@@ -1,6 +1,6 @@
-import type { Container } from '../core/container/Container'
-import { appRouterProvider } from '../core/router/appRouterProvider'
-import { authServiceProvider } from '../core/services/api/authServiceProvider'
+import type { Container } from '@/core/container/Container'
+import { authServiceProvider } from '@/domain/session/authServiceProvider'
+import { appRouterProvider } from '@/shared/router/appRouterProvider'
 
 /**
  * Waits until the tabs are there: a page that is opened over the splash page would go with it.

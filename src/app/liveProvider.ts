@@ -1,4 +1,4 @@
-import { provider } from '../core/container/provider'
+import { provider } from '@/core/container/provider'
 import { followCallState } from './calls/followCallState'
 import { syncOnResume } from './syncOnResume'
 import { wireApp } from './wiring/wireApp'

@@ -1,39 +1,39 @@
 import type { ReactNode } from 'react'
-import type { LocationPages } from '../core/router/LocationPage'
-import { lazyView } from '../core/router/lazyView'
-import { type RouteMatch, type RouteName, routeTable } from '../core/router/routeTable'
-import { chatTypeFromName } from '../core/services/chat/models/ChatType'
-import { NotBuiltYetPage } from '../features/notBuiltYet/NotBuiltYetPage'
-import { SplashPage } from '../features/splash/pages/SplashPage'
-import { LoadingState } from '../shared/widgets/MobileStatusView'
-import { preloadDialogs } from '../shared/widgets/showDialog'
+import { chatTypeFromName } from '@/domain/chatService/models/ChatType'
+import { NotBuiltYetPage } from '@/features/notBuiltYet/NotBuiltYetPage'
+import { SplashPage } from '@/features/splash/SplashPage'
+import type { LocationPages } from '@/shared/router/LocationPage'
+import { lazyView } from '@/shared/router/lazyView'
+import { type RouteMatch, type RouteName, routeTable } from '@/shared/router/routeTable'
+import { LoadingState } from '@/shared/widgets/MobileStatusView'
+import { preloadDialogs } from '@/shared/widgets/showDialog'
 import { FailedOverlay } from './FailedOverlay'
 import { FailedPage } from './FailedPage'
 import { UnknownPage } from './UnknownPage'
 
 const Shell = lazyView(async () => (await import('./Shell')).Shell)
-const ChatPage = lazyView(async () => (await import('../features/inbox/pages/ChatPage')).ChatPage)
+const ChatPage = lazyView(async () => (await import('@/features/inbox/ChatPage')).ChatPage)
 const ChatDetailPage = lazyView(
-  async () => (await import('../features/conversation/pages/ChatDetailPage')).ChatDetailPage,
+  async () => (await import('@/features/conversation/ChatDetailPage')).ChatDetailPage,
 )
-const LoginPage = lazyView(async () => (await import('../features/auth/pages/LoginPage')).LoginPage)
+const LoginPage = lazyView(async () => (await import('@/features/auth/login/LoginPage')).LoginPage)
 const RegisterPage = lazyView(
-  async () => (await import('../features/auth/pages/RegisterPage')).RegisterPage,
+  async () => (await import('@/features/auth/register/RegisterPage')).RegisterPage,
 )
 const ForgotPasswordPage = lazyView(
-  async () => (await import('../features/auth/pages/ForgotPasswordPage')).ForgotPasswordPage,
+  async () => (await import('@/features/auth/password/ForgotPasswordPage')).ForgotPasswordPage,
 )
 const BindPhonePage = lazyView(
-  async () => (await import('../features/auth/pages/BindPhonePage')).BindPhonePage,
+  async () => (await import('@/features/auth/phone/BindPhonePage')).BindPhonePage,
 )
 const DiscoverPage = lazyView(
-  async () => (await import('../features/discover/pages/DiscoverPage')).DiscoverPage,
+  async () => (await import('@/features/discover/DiscoverPage')).DiscoverPage,
 )
 const CustomPortalPage = lazyView(
-  async () => (await import('../features/portal/pages/CustomPortalPage')).CustomPortalPage,
+  async () => (await import('@/features/portal/CustomPortalPage')).CustomPortalPage,
 )
 const SettingsPage = lazyView(
-  async () => (await import('../features/settings/pages/SettingsPage')).SettingsPage,
+  async () => (await import('@/features/settings/SettingsPage')).SettingsPage,
 )
 
 /** The pages that exist. A location without one here says that it is not there yet. */

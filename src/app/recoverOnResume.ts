@@ -1,8 +1,8 @@
-import type { Container } from '../core/container/Container'
-import { authServiceProvider } from '../core/services/api/authServiceProvider'
-import { systemSettingsProvider } from '../core/services/api/systemSettingsProvider'
-import { systemSettingsServiceProvider } from '../core/services/api/systemSettingsServiceProvider'
-import { lifecycle } from '../platform/lifecycle'
+import type { Container } from '@/core/container/Container'
+import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
+import { systemSettingsServiceProvider } from '@/domain/serverSettings/systemSettingsServiceProvider'
+import { authServiceProvider } from '@/domain/session/authServiceProvider'
+import { lifecycle } from '@/platform/lifecycle'
 
 const SETTINGS_PAUSE_MS = 60_000
 

@@ -1,8 +1,8 @@
-import type { Container } from '../core/container/Container'
-import { AddressMirror } from '../core/router/AddressMirror'
-import { appRouterProvider } from '../core/router/appRouterProvider'
-import { address } from '../platform/address'
-import { onBackButton } from '../platform/backButton'
+import type { Container } from '@/core/container/Container'
+import { address } from '@/platform/address'
+import { onBackButton } from '@/platform/backButton'
+import { AddressMirror } from '@/shared/router/AddressMirror'
+import { appRouterProvider } from '@/shared/router/appRouterProvider'
 
 /** Opens the first location and ties the router to the address and to the back button. */
 export function startRouter(container: Container): () => void {

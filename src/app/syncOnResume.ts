@@ -1,7 +1,7 @@
-import type { Container } from '../core/container/Container'
-import { authServiceProvider } from '../core/services/api/authServiceProvider'
-import { pushNotificationServiceProvider } from '../features/notBuiltYet/pushes'
-import { lifecycle } from '../platform/lifecycle'
+import type { Container } from '@/core/container/Container'
+import { authServiceProvider } from '@/domain/session/authServiceProvider'
+import { pushNotificationServiceProvider } from '@/features/notBuiltYet/pushes'
+import { lifecycle } from '@/platform/lifecycle'
 import { restoreSystemCall } from './calls/restoreSystemCall'
 
 /** Whoever was called or notified meanwhile goes on from there. */

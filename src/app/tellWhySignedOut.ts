@@ -1,6 +1,6 @@
-import type { Container } from '../core/container/Container'
-import { authServiceProvider } from '../core/services/api/authServiceProvider'
-import { AppSnackBar } from '../shared/widgets/AppSnackBar'
+import type { Container } from '@/core/container/Container'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { authServiceProvider } from '@/domain/session/authServiceProvider'
 
 const SHOWN_MS = 4_000
 

@@ -1,14 +1,14 @@
 import type { MouseEvent } from 'react'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { Button } from '@/shared/widgets/Button'
+import { type MobileAction, showActionSheet } from '@/shared/widgets/MobileActionSheet'
+import { showQuickActions } from '@/shared/widgets/showQuickActions'
 import ChannelIcon from '~icons/ic/outline-campaign'
 import ScanIcon from '~icons/ic/outline-qr-code-scanner'
 import CheckIcon from '~icons/ic/round-check'
 import CopyIcon from '~icons/ic/round-content-copy'
 import GroupIcon from '~icons/ic/round-group-add'
 import FriendIcon from '~icons/ic/round-person-add'
-import { AppSnackBar } from '../shared/widgets/AppSnackBar'
-import { Button } from '../shared/widgets/Button'
-import { type MobileAction, showActionSheet } from '../shared/widgets/MobileActionSheet'
-import { showQuickActions } from '../shared/widgets/showQuickActions'
 import styles from './showComponents.module.css'
 
 export function ActionMenus() {

@@ -1,7 +1,7 @@
 import { useState } from 'react'
-import { AvatarWidget } from '../shared/widgets/avatar/AvatarWidget'
-import { DraftAvatarButton } from '../shared/widgets/avatar/DraftAvatarButton'
-import { Button } from '../shared/widgets/Button'
+import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { DraftAvatarButton } from '@/shared/widgets/avatar/DraftAvatarButton'
+import { Button } from '@/shared/widgets/Button'
 import styles from './showComponents.module.css'
 
 const names = ['林小雨', 'Amir', '👨‍👩‍👧 family', 'zoe', '陈', 'Борис', '']

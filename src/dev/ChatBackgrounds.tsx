@@ -1,5 +1,5 @@
-import { type ChatBackground, gradientBackground } from '../core/theme/ChatBackground'
-import { ChatBackgroundWidget } from '../shared/widgets/chatBackground/ChatBackgroundWidget'
+import { type ChatBackground, gradientBackground } from '@/core/theme/ChatBackground'
+import { ChatBackgroundWidget } from '@/shared/widgets/chatBackground/ChatBackgroundWidget'
 import styles from './showComponents.module.css'
 
 const picture = 'assets/images/backgrounds/auth_welcome.png'

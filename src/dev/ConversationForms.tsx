@@ -1,14 +1,14 @@
 import { useState } from 'react'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { Button } from '@/shared/widgets/Button'
+import { ConversationInfoRow } from '@/shared/widgets/conversationForm/ConversationInfoRow'
+import { ConversationPeopleStrip } from '@/shared/widgets/conversationForm/ConversationPeopleStrip'
+import { ConversationPersonTile } from '@/shared/widgets/conversationForm/ConversationPersonTile'
+import { FormField } from '@/shared/widgets/conversationForm/FormField'
+import { showConversationTextEditor } from '@/shared/widgets/conversationForm/showConversationTextEditor'
+import { Switch } from '@/shared/widgets/Switch'
 import PersonAddIcon from '~icons/ic/round-person-add'
-import { AppSnackBar } from '../shared/widgets/AppSnackBar'
-import { AvatarWidget } from '../shared/widgets/avatar/AvatarWidget'
-import { Button } from '../shared/widgets/Button'
-import { ConversationInfoRow } from '../shared/widgets/conversationForm/ConversationInfoRow'
-import { ConversationPeopleStrip } from '../shared/widgets/conversationForm/ConversationPeopleStrip'
-import { ConversationPersonTile } from '../shared/widgets/conversationForm/ConversationPersonTile'
-import { FormField } from '../shared/widgets/conversationForm/FormField'
-import { showConversationTextEditor } from '../shared/widgets/conversationForm/showConversationTextEditor'
-import { Switch } from '../shared/widgets/Switch'
 
 export function ConversationForms() {
   const [text, setText] = useState('')

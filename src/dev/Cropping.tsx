@@ -1,9 +1,9 @@
 import { useState } from 'react'
-import { localFiles } from '../platform/localFiles'
-import { pickFiles } from '../platform/pickFiles'
-import { Button } from '../shared/widgets/Button'
-import { cropTimelineCover } from '../shared/widgets/crop/cropTimelineCover'
-import { showAvatarCropDialog } from '../shared/widgets/crop/showAvatarCropDialog'
+import { localFiles } from '@/platform/localFiles'
+import { pickFiles } from '@/platform/pickFiles'
+import { Button } from '@/shared/widgets/Button'
+import { cropTimelineCover } from '@/shared/widgets/crop/cropTimelineCover'
+import { showAvatarCropDialog } from '@/shared/widgets/crop/showAvatarCropDialog'
 import styles from './showComponents.module.css'
 
 export function Cropping() {

@@ -1,7 +1,7 @@
-import { EmojiAnimations } from '../core/constants/EmojiAnimations'
-import { AnimatedEmojiText } from '../shared/widgets/emoji/AnimatedEmojiText'
-import { StillEmoji } from '../shared/widgets/emoji/StillEmoji'
-import { VisibleLottie } from '../shared/widgets/emoji/VisibleLottie'
+import { EmojiAnimations } from '@/core/constants/EmojiAnimations'
+import { AnimatedEmojiText } from '@/shared/widgets/emoji/AnimatedEmojiText'
+import { StillEmoji } from '@/shared/widgets/emoji/StillEmoji'
+import { VisibleLottie } from '@/shared/widgets/emoji/VisibleLottie'
 import styles from './showComponents.module.css'
 
 export function Emoji() {

@@ -1,10 +1,10 @@
 import { useState } from 'react'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { delay } from '@/core/utils/delay'
+import { AnnouncementTicker } from '@/shared/widgets/AnnouncementTicker'
+import { ListCard, ListRow } from '@/shared/widgets/ListRow'
+import { PullToRefresh } from '@/shared/widgets/PullToRefresh'
 import StarIcon from '~icons/ic/outline-star'
-import { delay } from '../core/utils/delay'
-import { AnnouncementTicker } from '../shared/widgets/AnnouncementTicker'
-import { AppSnackBar } from '../shared/widgets/AppSnackBar'
-import { ListCard, ListRow } from '../shared/widgets/ListRow'
-import { PullToRefresh } from '../shared/widgets/PullToRefresh'
 
 export function Lists() {
   const [pulls, setPulls] = useState(0)

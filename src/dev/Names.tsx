@@ -1,8 +1,8 @@
-import { ColoredNameWidget } from '../shared/widgets/names/ColoredNameWidget'
-import { EmojiStatusWidget } from '../shared/widgets/names/EmojiStatusWidget'
-import { OfficialBadge } from '../shared/widgets/names/OfficialBadge'
-import { PremiumCard } from '../shared/widgets/premium/PremiumCard'
-import { PremiumContainer } from '../shared/widgets/premium/PremiumContainer'
+import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
+import { EmojiStatusWidget } from '@/shared/widgets/names/EmojiStatusWidget'
+import { OfficialBadge } from '@/shared/widgets/names/OfficialBadge'
+import { PremiumCard } from '@/shared/widgets/premium/PremiumCard'
+import { PremiumContainer } from '@/shared/widgets/premium/PremiumContainer'
 import styles from './showComponents.module.css'
 
 const plans = [

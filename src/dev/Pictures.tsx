@@ -1,9 +1,9 @@
 import { useState } from 'react'
-import type { LocalFile } from '../platform/localFiles'
-import { pickFiles } from '../platform/pickFiles'
-import { Button } from '../shared/widgets/Button'
-import { MediaImage } from '../shared/widgets/media/MediaImage'
-import { ZoomArea } from '../shared/widgets/media/ZoomArea'
+import type { LocalFile } from '@/platform/localFiles'
+import { pickFiles } from '@/platform/pickFiles'
+import { Button } from '@/shared/widgets/Button'
+import { MediaImage } from '@/shared/widgets/media/MediaImage'
+import { ZoomArea } from '@/shared/widgets/media/ZoomArea'
 import styles from './showComponents.module.css'
 
 const hill =

@@ -1,12 +1,12 @@
-import { AppSnackBar } from '../shared/widgets/AppSnackBar'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import {
   EmptyState,
   ErrorState,
   LoadingState,
   MobileStatusView,
-} from '../shared/widgets/MobileStatusView'
-import { ChatListSkeletonItem } from '../shared/widgets/ShimmerLoading'
-import { VideoCoverPlaceholder } from '../shared/widgets/VideoCoverPlaceholder'
+} from '@/shared/widgets/MobileStatusView'
+import { ChatListSkeletonItem } from '@/shared/widgets/ShimmerLoading'
+import { VideoCoverPlaceholder } from '@/shared/widgets/VideoCoverPlaceholder'
 import styles from './showComponents.module.css'
 
 export function StatusViews() {

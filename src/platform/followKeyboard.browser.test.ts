@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { fakeShell } from '../testing/fakeShell'
+import { fakeShell } from '@/testing/fakeShell'
 import { followKeyboard } from './followKeyboard'
 
 const HEIGHT = 844

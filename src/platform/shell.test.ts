@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { fakeShell } from '../testing/fakeShell'
+import { fakeShell } from '@/testing/fakeShell'
 
 const stored = new Map<string, string>()
 const minimizeApp = vi.fn()

@@ -1,4 +1,4 @@
-import { type LocalFile, localFiles } from '../platform/localFiles'
+import { type LocalFile, localFiles } from '@/platform/localFiles'
 
 /** A blue JPEG, as a person would pick it. */
 export async function aPhoto(width = 1200, height = 800): Promise<LocalFile> {

@@ -1,4 +1,4 @@
-import { type Http, HttpFailure, type HttpRequest } from '../platform/http'
+import { type Http, HttpFailure, type HttpRequest } from '@/platform/http'
 
 export type FakeAnswer =
   | { status?: number; body?: unknown; headers?: Record<string, string>; after?: number }

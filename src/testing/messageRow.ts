@@ -1,4 +1,4 @@
-import type { MessageItem } from '../features/messages/models/MessageItem'
+import type { MessageItem } from '@/domain/messages/MessageItem'
 
 /** A row of a message list: confirmed with a `seq`, an own one that is still being sent without. */
 export function messageRow(given: Partial<MessageItem> = {}): MessageItem {

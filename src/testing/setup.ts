@@ -1,6 +1,6 @@
 import { Dexie } from 'dexie'
 import { vi } from 'vitest'
-import '../core/theme/theme.css'
+import '@/core/theme/theme.css'
 
 /** Waiting ends as soon as the condition holds; a busy machine may need this long. */
 const PATIENCE = 10_000

@@ -1,13 +1,13 @@
+import { useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { defaultAppDisplayName } from '@/domain/serverSettings/SystemSettings'
+import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
+import { BulletinBody } from '@/features/bulletins/BulletinBody'
+import { useClose } from '@/shared/router/page'
+import { Button } from '@/shared/widgets/Button'
+import { DialogContent } from '@/shared/widgets/DialogContent'
 import MegaphoneIcon from '~icons/ic/round-campaign'
-import { useWatch } from '../../core/container/react'
-import { useLanguage } from '../../core/i18n/languageProvider'
-import { localized } from '../../core/i18n/localized'
-import { useClose } from '../../core/router/page'
-import { defaultAppDisplayName } from '../../core/services/api/SystemSettings'
-import { systemSettingsProvider } from '../../core/services/api/systemSettingsProvider'
-import { BulletinBody } from '../../features/bulletins/widgets/BulletinBody'
-import { Button } from '../../shared/widgets/Button'
-import { DialogContent } from '../../shared/widgets/DialogContent'
 
 interface Props {
   title: string | undefined

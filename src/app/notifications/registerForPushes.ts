@@ -1,7 +1,7 @@
-import type { Container } from '../../core/container/Container'
-import { accountProvider } from '../../core/services/api/authServiceProvider'
-import { delay } from '../../core/utils/delay'
-import { pushNotificationServiceProvider } from '../../features/notBuiltYet/pushes'
+import type { Container } from '@/core/container/Container'
+import { delay } from '@/core/utils/delay'
+import { accountProvider } from '@/domain/session/authServiceProvider'
+import { pushNotificationServiceProvider } from '@/features/notBuiltYet/pushes'
 
 /** The first screen goes first. */
 const PAUSE_MS = 2_000

@@ -1,6 +1,6 @@
-import type { Container } from '../../core/container/Container'
-import { apiClientProvider } from '../../core/services/api/apiClientProvider'
-import { webSocketServiceProvider } from '../../core/services/socket/webSocketServiceProvider'
+import type { Container } from '@/core/container/Container'
+import { apiClientProvider } from '@/domain/api/apiClientProvider'
+import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
 
 export function bindApiTokenRefreshToWebSocket(container: Container): void {
   container.read(apiClientProvider).onAccessTokenRefreshed = (token) => {

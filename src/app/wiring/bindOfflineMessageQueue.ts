@@ -1,10 +1,10 @@
-import type { Container } from '../../core/container/Container'
-import { accountProvider } from '../../core/services/api/authServiceProvider'
-import { chatServiceProvider } from '../../core/services/chat/chatServiceProvider'
-import { markStoredMessageFailed } from '../../core/services/storage/markStoredMessageFailed'
-import type { OfflineMessage } from '../../core/services/storage/OfflineMessage'
-import { OfflineMessageQueue } from '../../core/services/storage/OfflineMessageQueue'
-import { sendQueuedMessage } from '../../core/services/storage/sendQueuedMessage'
+import type { Container } from '@/core/container/Container'
+import { chatServiceProvider } from '@/domain/chatService/chatServiceProvider'
+import { markStoredMessageFailed } from '@/domain/messages/offline/markStoredMessageFailed'
+import type { OfflineMessage } from '@/domain/messages/offline/OfflineMessage'
+import { OfflineMessageQueue } from '@/domain/messages/offline/OfflineMessageQueue'
+import { sendQueuedMessage } from '@/domain/messages/offline/sendQueuedMessage'
+import { accountProvider } from '@/domain/session/authServiceProvider'
 
 /** Lets the queue send what the signed-in user wrote without a network. */
 export function bindOfflineMessageQueue(container: Container): () => void {
@@ -22,9 +22,7 @@ export function bindOfflineMessageQueue(container: Container): () => void {
 /** The list comes with the conversations' own code, which the sign-in page does without. */
 async function showFailure(container: Container, { chatId, id }: OfflineMessage): Promise<void> {
   try {
-    const { messageListProvider } = await import(
-      '../../features/messages/providers/messageListProvider'
-    )
+    const { messageListProvider } = await import('@/domain/messages/messageListProvider')
     container.notifier(messageListProvider(chatId)).markQueuedMessageFailed(id)
   } catch (error) {
     console.debug('[App] Failed to update active offline message state:', error)

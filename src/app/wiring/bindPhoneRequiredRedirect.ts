@@ -1,10 +1,10 @@
-import type { Container } from '../../core/container/Container'
-import { appRouterProvider } from '../../core/router/appRouterProvider'
-import { phoneDemandedProvider } from '../../core/router/phoneDemandedProvider'
-import { locationFor } from '../../core/router/routeTable'
-import { apiClientProvider } from '../../core/services/api/apiClientProvider'
-import { systemSettingsProvider } from '../../core/services/api/systemSettingsProvider'
-import { systemSettingsServiceProvider } from '../../core/services/api/systemSettingsServiceProvider'
+import type { Container } from '@/core/container/Container'
+import { apiClientProvider } from '@/domain/api/apiClientProvider'
+import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
+import { systemSettingsServiceProvider } from '@/domain/serverSettings/systemSettingsServiceProvider'
+import { appRouterProvider } from '@/shared/router/appRouterProvider'
+import { phoneDemandedProvider } from '@/shared/router/phoneDemandedProvider'
+import { locationFor } from '@/shared/router/routeTable'
 
 /** The server answers nothing more until the account has a phone number. */
 export function bindPhoneRequiredRedirect(container: Container): void {

@@ -1,7 +1,7 @@
-import type { Container } from '../../core/container/Container'
-import { webSocketServiceProvider } from '../../core/services/socket/webSocketServiceProvider'
-import { framePayload } from '../../core/utils/framePayload'
-import { Fields } from '../../core/utils/json'
+import type { Container } from '@/core/container/Container'
+import { framePayload } from '@/core/utils/framePayload'
+import { Fields } from '@/core/utils/json'
+import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
 
 /** Handles one type of event for the life of the client; answers how to stop. */
 export function onFrame(

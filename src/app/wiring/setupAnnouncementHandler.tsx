@@ -1,11 +1,11 @@
-import type { Container } from '../../core/container/Container'
-import { lazyView } from '../../core/router/lazyView'
-import { bulletinLink } from '../../features/bulletins/utils/bulletinLink'
-import { showDialog } from '../../shared/widgets/showDialog'
+import type { Container } from '@/core/container/Container'
+import { bulletinLink } from '@/domain/bulletins/bulletinLink'
+import { lazyView } from '@/shared/router/lazyView'
+import { showDialog } from '@/shared/widgets/showDialog'
 import { onFrame } from './onFrame'
 
 const AnnouncementDialog = lazyView(
-  async () => (await import('../dialogs/AnnouncementDialog')).AnnouncementDialog,
+  async () => (await import('@/app/dialogs/AnnouncementDialog')).AnnouncementDialog,
 )
 
 /** The service has something to tell everybody, at once. */

@@ -1,7 +1,7 @@
-import type { Container } from '../../core/container/Container'
-import { callServiceProvider } from '../../features/notBuiltYet/calls'
-import { AppSnackBar } from '../../shared/widgets/AppSnackBar'
-import { openCallPage, openIncomingCallPage } from '../calls/callPages'
+import { openCallPage, openIncomingCallPage } from '@/app/calls/callPages'
+import type { Container } from '@/core/container/Container'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { callServiceProvider } from '@/features/notBuiltYet/calls'
 
 const FAILURE_SHOWN_MS = 3_000
 

@@ -1,5 +1,5 @@
-import type { Container } from '../../core/container/Container'
-import { refreshDiscoverEntries } from '../../features/discover/providers/discoverEntriesProvider'
+import type { Container } from '@/core/container/Container'
+import { refreshDiscoverEntries } from '@/features/discover/discoverEntriesProvider'
 import { onFrame } from './onFrame'
 
 export function setupDiscoverSync(container: Container): () => void {

@@ -1,7 +1,7 @@
-import type { Container } from '../../core/container/Container'
-import { authServiceProvider } from '../../core/services/api/authServiceProvider'
-import { DeviceService } from '../../core/services/api/DeviceService'
-import type { Fields } from '../../core/utils/json'
+import type { Container } from '@/core/container/Container'
+import type { Fields } from '@/core/utils/json'
+import { authServiceProvider } from '@/domain/session/authServiceProvider'
+import { DeviceService } from '@/domain/session/DeviceService'
 import { onFrame } from './onFrame'
 
 /** The user has signed out some devices from another one; this may be one of them. */

@@ -1,5 +1,5 @@
-import type { Container } from '../../core/container/Container'
-import { meetingSessionProvider } from '../../features/notBuiltYet/calls'
+import type { Container } from '@/core/container/Container'
+import { meetingSessionProvider } from '@/features/notBuiltYet/calls'
 import { onFrame } from './onFrame'
 
 /** Keeps the meeting that the user takes part in up to date. */

@@ -1,8 +1,8 @@
-import type { Container } from '../../core/container/Container'
-import { accountProvider } from '../../core/services/api/authServiceProvider'
-import { chatListProvider } from '../../features/inbox/providers/chatListProvider'
-import { inboxUnreadProvider } from '../../features/inbox/providers/inboxUnreadProvider'
-import { setLauncherBadge } from '../../platform/badge'
+import type { Container } from '@/core/container/Container'
+import { chatListProvider } from '@/domain/chats/chatListProvider'
+import { inboxUnreadProvider } from '@/domain/chats/inboxUnreadProvider'
+import { accountProvider } from '@/domain/session/authServiceProvider'
+import { setLauncherBadge } from '@/platform/badge'
 
 /** Shows the number of unread messages on the launcher's icon. */
 export function setupUnreadBadgeSync(container: Container): () => void {

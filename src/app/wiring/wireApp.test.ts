@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { createContainer } from '../../core/container/Container'
+import { createContainer } from '@/core/container/Container'
 import { wireApp } from './wireApp'
 
 test('a step that fails is named in the log and stops no other', () => {

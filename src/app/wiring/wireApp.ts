@@ -1,4 +1,4 @@
-import type { Container } from '../../core/container/Container'
+import type { Container } from '@/core/container/Container'
 import { bindApiTokenRefreshToWebSocket } from './bindApiTokenRefreshToWebSocket'
 import { bindOfflineMessageQueue } from './bindOfflineMessageQueue'
 import { bindPhoneRequiredRedirect } from './bindPhoneRequiredRedirect'

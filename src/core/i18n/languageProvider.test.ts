@@ -1,6 +1,6 @@
 import { afterEach, expect, onTestFinished, test } from 'vitest'
-import { preferences } from '../../platform/preferences'
-import { createContainer } from '../container/Container'
+import { createContainer } from '@/core/container/Container'
+import { preferences } from '@/platform/preferences'
 import { AppLanguage } from './AppLanguage'
 import { languageProvider } from './languageProvider'
 import { setCurrentLanguage } from './localized'

@@ -1,8 +1,8 @@
-import { setDocumentLanguage } from '../../platform/display'
-import { preferences } from '../../platform/preferences'
-import { Notifier } from '../container/Notifier'
-import { notifierProvider } from '../container/provider'
-import { useWatch } from '../container/react'
+import { Notifier } from '@/core/container/Notifier'
+import { notifierProvider } from '@/core/container/provider'
+import { useWatch } from '@/core/container/react'
+import { setDocumentLanguage } from '@/platform/display'
+import { preferences } from '@/platform/preferences'
 import { AppLanguage, languageFromCode } from './AppLanguage'
 import { setCurrentLanguage } from './localized'
 

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { type Preference, preferences } from '../../platform/preferences'
-import { createContainer } from '../container/Container'
+import { createContainer } from '@/core/container/Container'
+import { type Preference, preferences } from '@/platform/preferences'
 import { backgroundGradients, type ChatBackground, defaultChatBackground } from './ChatBackground'
 import { chatBackgroundProvider } from './chatBackgroundProvider'
 import { roomBackgroundProvider, saveRoomBackground } from './roomBackgroundProvider'

@@ -1,7 +1,7 @@
-import { preferences } from '../../platform/preferences'
-import { Notifier } from '../container/Notifier'
-import { notifierProvider } from '../container/provider'
-import { argbFromColor, colorFromArgb } from '../utils/argb'
+import { Notifier } from '@/core/container/Notifier'
+import { notifierProvider } from '@/core/container/provider'
+import { argbFromColor, colorFromArgb } from '@/core/utils/argb'
+import { preferences } from '@/platform/preferences'
 import { type ChatBackground, defaultChatBackground, gradientBackground } from './ChatBackground'
 
 const TYPE = 'chat_bg_type'

@@ -1,8 +1,8 @@
 import './theme.css'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { cdp } from 'vitest/browser'
-import { preferences } from '../../platform/preferences'
-import { createContainer } from '../container/Container'
+import { createContainer } from '@/core/container/Container'
+import { preferences } from '@/platform/preferences'
 import { followThemeMode } from './followThemeMode'
 import { type ThemeMode, themeModeProvider } from './themeModeProvider'
 

@@ -1,6 +1,6 @@
-import { onPrefersDarkChange, prefersDark, showTheme } from '../../platform/display'
-import { setStatusBar } from '../../platform/screen'
-import type { Container } from '../container/Container'
+import type { Container } from '@/core/container/Container'
+import { onPrefersDarkChange, prefersDark, showTheme } from '@/platform/display'
+import { setStatusBar } from '@/platform/screen'
 import { type ThemeMode, themeModeProvider } from './themeModeProvider'
 
 /** Keeps the document in the chosen theme. The colours are custom properties: no view is drawn again. */

@@ -1,4 +1,4 @@
-import { looseInteger } from '../utils/json'
+import { looseInteger } from '@/core/utils/json'
 
 /** What a name can be written in: one colour, or a gradient from left to right. */
 export const nicknameColors: readonly (readonly [string] | readonly [string, string])[] = [

@@ -1,7 +1,7 @@
-import { preferences } from '../../platform/preferences'
-import { asyncFamily } from '../container/provider'
-import { argbFromColor, colorFromArgb } from '../utils/argb'
-import { looseInteger } from '../utils/json'
+import { asyncFamily } from '@/core/container/provider'
+import { argbFromColor, colorFromArgb } from '@/core/utils/argb'
+import { looseInteger } from '@/core/utils/json'
+import { preferences } from '@/platform/preferences'
 import type { ChatBackground } from './ChatBackground'
 
 /** One conversation, as one account sees it. */

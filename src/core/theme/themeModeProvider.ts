@@ -1,6 +1,6 @@
-import { preferences } from '../../platform/preferences'
-import { Notifier } from '../container/Notifier'
-import { notifierProvider } from '../container/provider'
+import { Notifier } from '@/core/container/Notifier'
+import { notifierProvider } from '@/core/container/provider'
+import { preferences } from '@/platform/preferences'
 
 const MODES = ['system', 'light', 'dark'] as const
 const KEY = 'theme_mode'

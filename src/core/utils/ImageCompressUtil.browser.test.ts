@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { localFiles } from '../../platform/localFiles'
+import { localFiles } from '@/platform/localFiles'
 import { ImageCompressUtil } from './ImageCompressUtil'
 
 const LIMIT = 1_048_576

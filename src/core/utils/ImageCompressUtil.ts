@@ -1,5 +1,5 @@
-import { encodeJpeg } from '../../platform/encodeJpeg'
-import { type LocalFile, localFiles } from '../../platform/localFiles'
+import { encodeJpeg } from '@/platform/encodeJpeg'
+import { type LocalFile, localFiles } from '@/platform/localFiles'
 
 const SMALL_ENOUGH = 1024 * 1024
 /** Pixels; neither side gets smaller. */

@@ -1,6 +1,6 @@
-import { useLanguage } from '../../core/i18n/languageProvider'
-import { localized } from '../../core/i18n/localized'
-import { AppSnackBar } from '../../shared/widgets/AppSnackBar'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
 import styles from './HoldToTalkButton.module.css'
 
 /** Records nothing yet, and says so. */

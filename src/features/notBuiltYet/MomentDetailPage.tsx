@@ -1,4 +1,4 @@
-import type { Moment } from '../moments/models/Moment'
+import type { Moment } from '@/domain/moments/Moment'
 import { NotBuiltYetPage } from './NotBuiltYetPage'
 
 /** One moment with its comments. */

@@ -1,11 +1,11 @@
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized, type Texts } from '@/core/i18n/localized'
+import { texts } from '@/core/i18n/texts'
+import { useNavigator } from '@/shared/router/page'
+import type { RouteName } from '@/shared/router/routeTable'
+import { MobileStatusView } from '@/shared/widgets/MobileStatusView'
+import { Page } from '@/shared/widgets/Page'
 import WaitingIcon from '~icons/ic/outline-construction'
-import { useLanguage } from '../../core/i18n/languageProvider'
-import { localized, type Texts } from '../../core/i18n/localized'
-import { texts } from '../../core/i18n/texts'
-import { useNavigator } from '../../core/router/page'
-import type { RouteName } from '../../core/router/routeTable'
-import { MobileStatusView } from '../../shared/widgets/MobileStatusView'
-import { Page } from '../../shared/widgets/Page'
 
 /** Some pages will have no location. */
 type Missing = RouteName | 'userReport' | 'favorites'

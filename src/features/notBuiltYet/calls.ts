@@ -1,7 +1,7 @@
-import { Notifier } from '../../core/container/Notifier'
-import { notifierProvider } from '../../core/container/provider'
-import { localized } from '../../core/i18n/localized'
-import type { JsonObject } from '../../core/utils/json'
+import { Notifier } from '@/core/container/Notifier'
+import { notifierProvider } from '@/core/container/provider'
+import { localized } from '@/core/i18n/localized'
+import type { JsonObject } from '@/core/utils/json'
 
 // What others need of calls and meetings. Nobody can call yet: nothing here does anything.
 

@@ -1,6 +1,6 @@
-import { provider } from '../../core/container/provider'
-import type { HotUpdatePatch } from '../../core/services/updates/HotUpdatePatch'
-import type { JsonObject } from '../../core/utils/json'
+import { provider } from '@/core/container/provider'
+import type { JsonObject } from '@/core/utils/json'
+import type { HotUpdatePatch } from '@/domain/updates/HotUpdatePatch'
 
 // What the root view needs of pushes and updates. None arrive yet.
 

@@ -1,6 +1,6 @@
-import type { UploadService } from '../../core/services/media/UploadService'
-import { type LocalFile, localFiles } from '../../platform/localFiles'
-import { showAvatarCropDialog } from '../widgets/crop/showAvatarCropDialog'
+import type { UploadService } from '@/domain/media/UploadService'
+import { type LocalFile, localFiles } from '@/platform/localFiles'
+import { showAvatarCropDialog } from '@/shared/widgets/crop/showAvatarCropDialog'
 import { pickAvatarPhoto } from './pickAvatarPhoto'
 
 /** Pixels; an avatar is never drawn larger. */

@@ -1,6 +1,6 @@
-import { encodeJpeg } from '../../platform/encodeJpeg'
-import { type LocalFile, localFiles } from '../../platform/localFiles'
-import { pickFiles } from '../../platform/pickFiles'
+import { encodeJpeg } from '@/platform/encodeJpeg'
+import { type LocalFile, localFiles } from '@/platform/localFiles'
+import { pickFiles } from '@/platform/pickFiles'
 
 const QUALITY = 0.85
 

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { text } from '@/core/i18n/text'
+import { useClose } from '@/shared/router/page'
 import ArrowBack from '~icons/ic/round-arrow-back-ios-new'
-import { useLanguage } from '../../core/i18n/languageProvider'
-import { text } from '../../core/i18n/text'
-import { useClose } from '../../core/router/page'
 import styles from './AppBar.module.css'
 import { IconButton } from './IconButton'
 

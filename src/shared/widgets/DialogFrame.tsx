@@ -1,6 +1,6 @@
 import { Dialog } from '@base-ui/react/dialog'
 import { type ReactNode, Suspense, useState } from 'react'
-import { useClose, useIsLeaving } from '../../core/router/page'
+import { useClose, useIsLeaving } from '@/shared/router/page'
 import styles from './DialogFrame.module.css'
 
 interface Props {

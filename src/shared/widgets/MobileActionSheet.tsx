@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { useLanguage } from '../../core/i18n/languageProvider'
-import { text } from '../../core/i18n/text'
-import { useClose } from '../../core/router/page'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { text } from '@/core/i18n/text'
+import { useClose } from '@/shared/router/page'
 import styles from './MobileActionSheet.module.css'
 import { showSheet } from './showDialog'
 

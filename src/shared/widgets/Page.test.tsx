@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { createContainer } from '../../core/container/Container'
-import { followKeyboard } from '../../platform/followKeyboard'
-import { showPage } from '../../testing/startClient'
+import { createContainer } from '@/core/container/Container'
+import { followKeyboard } from '@/platform/followKeyboard'
+import { showPage } from '@/testing/startClient'
 import { Page } from './Page'
 
 test('a field that the keyboard would cover comes into view', async () => {

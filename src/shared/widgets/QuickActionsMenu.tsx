@@ -1,10 +1,10 @@
 import { Menu } from '@base-ui/react/menu'
 import { type ReactNode, useState } from 'react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { text } from '@/core/i18n/text'
+import { useBackGuard, useClose, useIsLeaving } from '@/shared/router/page'
 import BackIcon from '~icons/ic/round-chevron-left'
 import MoreIcon from '~icons/ic/round-more-horiz'
-import { useLanguage } from '../../core/i18n/languageProvider'
-import { text } from '../../core/i18n/text'
-import { useBackGuard, useClose, useIsLeaving } from '../../core/router/page'
 import styles from './QuickActionsMenu.module.css'
 import type { QuickAction } from './showQuickActions'
 

@@ -1,6 +1,6 @@
 import { Drawer } from '@base-ui/react/drawer'
 import { type ReactNode, Suspense, useState } from 'react'
-import { useClose, useIsLeaving } from '../../core/router/page'
+import { useClose, useIsLeaving } from '@/shared/router/page'
 import styles from './SheetFrame.module.css'
 
 interface Props {

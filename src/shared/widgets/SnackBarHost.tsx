@@ -1,10 +1,10 @@
 import { useSyncExternalStore } from 'react'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { clampLines } from '@/shared/utils/clampLines'
 import CheckIcon from '~icons/ic/outline-check-circle'
 import ErrorIcon from '~icons/ic/outline-error-outline'
 import InfoIcon from '~icons/ic/outline-info'
 import WarningIcon from '~icons/ic/outline-warning-amber'
-import { clampLines } from '../utils/clampLines'
-import { AppSnackBar } from './AppSnackBar'
 import styles from './SnackBarHost.module.css'
 
 const icons = {

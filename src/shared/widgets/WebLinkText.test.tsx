@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { createContainer } from '../../core/container/Container'
-import { showPage } from '../../testing/startClient'
+import { createContainer } from '@/core/container/Container'
+import { showPage } from '@/testing/startClient'
 import { WebLinkText } from './WebLinkText'
 
 test('links are set apart from the text, and a tap on one concerns nothing else', async () => {

@@ -1,6 +1,6 @@
 import { Fragment, type MouseEvent, type ReactNode, useMemo } from 'react'
-import { clampLines } from '../utils/clampLines'
-import { LinkUtils } from '../utils/LinkUtils'
+import { LinkUtils } from '@/core/utils/LinkUtils'
+import { clampLines } from '@/shared/utils/clampLines'
 import styles from './WebLinkText.module.css'
 
 interface Props {

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { createContainer } from '../../core/container/Container'
-import { rootNavigator } from '../../core/router/StackNavigator'
-import { showPage } from '../../testing/startClient'
+import { createContainer } from '@/core/container/Container'
+import { rootNavigator } from '@/shared/router/StackNavigator'
+import { showPage } from '@/testing/startClient'
 import { showActionSheet } from './MobileActionSheet'
 import { showQuickActions } from './showQuickActions'
 

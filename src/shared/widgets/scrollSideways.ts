@@ -1,4 +1,4 @@
-import { reducedMotion } from '../../platform/display'
+import { reducedMotion } from '@/platform/display'
 
 /** Between the end of the text and its next beginning, in pixels. */
 const GAP = 36

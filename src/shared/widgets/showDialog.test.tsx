@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { createContainer } from '../../core/container/Container'
-import { lazyView } from '../../core/router/lazyView'
-import { showPage } from '../../testing/startClient'
+import { createContainer } from '@/core/container/Container'
+import { lazyView } from '@/shared/router/lazyView'
+import { showPage } from '@/testing/startClient'
 import { showDialog, showSheet } from './showDialog'
 
 test.each([

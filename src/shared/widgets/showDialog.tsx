@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { lazyView } from '../../core/router/lazyView'
-import { rootNavigator } from '../../core/router/StackNavigator'
+import { lazyView } from '@/shared/router/lazyView'
+import { rootNavigator } from '@/shared/router/StackNavigator'
 
 const DialogFrame = lazyView(async () => (await import('./DialogFrame')).DialogFrame)
 const SheetFrame = lazyView(async () => (await import('./SheetFrame')).SheetFrame)

@@ -1,10 +1,10 @@
 import { onTestFinished, vi } from 'vitest'
-import { createContainer, override } from '../../../core/container/Container'
-import type { Notifier } from '../../../core/container/Notifier'
-import type { NotifierProvider } from '../../../core/container/provider'
-import { httpProvider } from '../../../core/services/api/apiClientProvider'
-import type { JsonObject } from '../../../core/utils/json'
-import { type FakeAnswer, fakeHttp } from '../../../testing/fakeHttp'
+import { createContainer, override } from '@/core/container/Container'
+import type { Notifier } from '@/core/container/Notifier'
+import type { NotifierProvider } from '@/core/container/provider'
+import type { JsonObject } from '@/core/utils/json'
+import { httpProvider } from '@/domain/api/apiClientProvider'
+import { type FakeAnswer, fakeHttp } from '@/testing/fakeHttp'
 
 type Server = (path: string, body: JsonObject) => FakeAnswer | undefined
 

@@ -1,7 +1,7 @@
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { text } from '@/core/i18n/text'
+import type { MessageItem } from '@/domain/messages/MessageItem'
 import FlameIcon from '~icons/ic/round-local-fire-department'
-import { useLanguage } from '../../../core/i18n/languageProvider'
-import { text } from '../../../core/i18n/text'
-import type { MessageItem } from '../../messages/models/MessageItem'
 import styles from './BurnLockedBubble.module.css'
 import { SentAt } from './parts/MessageFacts'
 

@@ -1,5 +1,5 @@
-import { EmojiAnimations } from '../../../core/constants/EmojiAnimations'
-import { VisibleLottie } from '../../../shared/widgets/emoji/VisibleLottie'
+import { EmojiAnimations } from '@/core/constants/EmojiAnimations'
+import { VisibleLottie } from '@/shared/widgets/emoji/VisibleLottie'
 import styles from './EmojiBubble.module.css'
 import type { MessageBubbleProps } from './MessageBubble'
 import { DeliveryStatus } from './parts/DeliveryStatus'

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { createContainer } from '../../../core/container/Container'
-import { AppLanguage } from '../../../core/i18n/AppLanguage'
-import { languageProvider } from '../../../core/i18n/languageProvider'
-import { messageRow } from '../../../testing/messageRow'
-import { showPage } from '../../../testing/startClient'
-import type { MessageItem } from '../../messages/models/MessageItem'
+import { createContainer } from '@/core/container/Container'
+import { AppLanguage } from '@/core/i18n/AppLanguage'
+import { languageProvider } from '@/core/i18n/languageProvider'
+import type { MessageItem } from '@/domain/messages/MessageItem'
+import { messageRow } from '@/testing/messageRow'
+import { showPage } from '@/testing/startClient'
 import { MessageBubble, type MessageBubbleProps } from './MessageBubble'
 
 const container = createContainer()

@@ -1,5 +1,5 @@
 import { type CSSProperties, memo } from 'react'
-import type { MessageItem } from '../../messages/models/MessageItem'
+import type { MessageItem } from '@/domain/messages/MessageItem'
 import { BurnLockedBubble } from './BurnLockedBubble'
 import { bubbleLook } from './bubbleLook'
 import { kindBubbles } from './kindBubbles'

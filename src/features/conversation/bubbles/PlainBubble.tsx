@@ -1,6 +1,6 @@
-import { useLanguage } from '../../../core/i18n/languageProvider'
-import { chatPreviewLabel, type PreviewLabel } from '../../inbox/utils/chatPreviewLabel'
-import type { MessageItem, MessageItemType } from '../../messages/models/MessageItem'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import type { MessageItem, MessageItemType } from '@/domain/messages/MessageItem'
+import { chatPreviewLabel, type PreviewLabel } from '@/domain/messages/texts/chatPreviewLabel'
 import type { MessageBubbleProps } from './MessageBubble'
 import { BubbleBox } from './parts/BubbleBox'
 

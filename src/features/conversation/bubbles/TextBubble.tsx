@@ -1,4 +1,4 @@
-import { AnimatedEmojiText } from '../../../shared/widgets/emoji/AnimatedEmojiText'
+import { AnimatedEmojiText } from '@/shared/widgets/emoji/AnimatedEmojiText'
 import { EmojiBubble } from './EmojiBubble'
 import type { MessageBubbleProps } from './MessageBubble'
 import { BubbleBox } from './parts/BubbleBox'

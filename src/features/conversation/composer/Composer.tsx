@@ -1,4 +1,4 @@
-import { BurnAfterReadBanner } from '../widgets/BurnAfterReadBanner'
+import { BurnAfterReadBanner } from './BurnAfterReadBanner'
 import { ChatInputBar } from './ChatInputBar'
 import styles from './Composer.module.css'
 import { PanelPlace } from './PanelPlace'

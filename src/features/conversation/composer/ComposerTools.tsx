@@ -1,8 +1,8 @@
-import { useNotifier } from '../../../core/container/react'
-import { useLanguage } from '../../../core/i18n/languageProvider'
-import { composerProvider } from '../providers/composerProvider'
-import { useConversation } from '../widgets/ConversationScope'
+import { useNotifier } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { useConversation } from '../ConversationScope'
 import styles from './ComposerTools.module.css'
+import { composerProvider } from './composerProvider'
 import { useComposerTools } from './useComposerTools'
 
 export function ComposerTools() {

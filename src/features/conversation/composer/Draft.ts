@@ -1,4 +1,4 @@
-import type { MessageItem } from '../../messages/models/MessageItem'
+import type { MessageItem } from '@/domain/messages/MessageItem'
 
 export interface Mention {
   readonly userId: string

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { messageRow } from '../../../testing/messageRow'
+import { messageRow } from '@/testing/messageRow'
 import { mentionedIn } from './Draft'
 import { DraftNotifier } from './DraftNotifier'
 

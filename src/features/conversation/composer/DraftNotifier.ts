@@ -1,5 +1,5 @@
-import { Notifier } from '../../../core/container/Notifier'
-import type { MessageItem } from '../../messages/models/MessageItem'
+import { Notifier } from '@/core/container/Notifier'
+import type { MessageItem } from '@/domain/messages/MessageItem'
 import { type Draft, emptyDraft, isEmpty, type Mention } from './Draft'
 
 /**

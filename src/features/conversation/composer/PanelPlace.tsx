@@ -1,9 +1,9 @@
 import { useState } from 'react'
-import { useNotifier, useWatch } from '../../../core/container/react'
-import { useBackGuard } from '../../../core/router/page'
-import { composerProvider } from '../providers/composerProvider'
-import { useConversation } from '../widgets/ConversationScope'
+import { useNotifier, useWatch } from '@/core/container/react'
+import { useBackGuard } from '@/shared/router/page'
+import { useConversation } from '../ConversationScope'
 import { ComposerTools } from './ComposerTools'
+import { composerProvider } from './composerProvider'
 import { EmojiPanel } from './emoji/EmojiPanel'
 import styles from './PanelPlace.module.css'
 

@@ -1,4 +1,4 @@
-import { Timer } from '../../../core/utils/Timer'
+import { Timer } from '@/core/utils/Timer'
 
 /** Milliseconds after the last key at which the user no longer counts as typing. */
 const IDLE_AFTER = 8_000

@@ -1,6 +1,6 @@
-import { localized, type Texts } from '../../../core/i18n/localized'
-import { chatPreviewLabel } from '../../inbox/utils/chatPreviewLabel'
-import type { MessageItem, MessageItemType } from '../../messages/models/MessageItem'
+import { localized, type Texts } from '@/core/i18n/localized'
+import type { MessageItem, MessageItemType } from '@/domain/messages/MessageItem'
+import { chatPreviewLabel } from '@/domain/messages/texts/chatPreviewLabel'
 
 const media: Partial<Record<MessageItemType, Texts>> = {
   video: { zhCN: '🎬 视频', zhTW: '🎬 影片', en: '🎬 Video' },

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
-import { AppLanguage } from '../../../core/i18n/AppLanguage'
-import { setCurrentLanguage } from '../../../core/i18n/localized'
-import { Chat } from '../../../core/services/chat/models/Chat'
-import { MuteStatus } from '../../../core/services/chat/models/MuteStatus'
+import { AppLanguage } from '@/core/i18n/AppLanguage'
+import { setCurrentLanguage } from '@/core/i18n/localized'
+import { Chat } from '@/domain/chatService/models/Chat'
+import { MuteStatus } from '@/domain/chatService/models/MuteStatus'
 import { muteNotice, rulesAgainstWriting } from './silence'
 
 beforeEach(() => setCurrentLanguage(AppLanguage.en))

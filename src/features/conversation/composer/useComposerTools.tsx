@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react'
+import { useWatch } from '@/core/container/react'
+import { text } from '@/core/i18n/text'
 import CallIcon from '~icons/ic/outline-call'
 import MeetingIcon from '~icons/ic/outline-groups'
 import VideoIcon from '~icons/ic/outline-videocam'
-import { useWatch } from '../../../core/container/react'
-import { text } from '../../../core/i18n/text'
+import { useConversation } from '../ConversationScope'
+import { knownChatProvider } from '../knownChatProvider'
 import { useStartCall } from '../meetings/useStartCall'
 import { useStartMeeting } from '../meetings/useStartMeeting'
-import { knownChatProvider } from '../providers/knownChatProvider'
-import { useConversation } from '../widgets/ConversationScope'
 
 export interface ComposerTool {
   readonly label: string

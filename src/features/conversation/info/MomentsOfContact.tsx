@@ -1,8 +1,8 @@
-import { useWatch } from '../../../core/container/react'
-import { systemSettingsProvider } from '../../../core/services/api/systemSettingsProvider'
-import type { ContactItem } from '../../contacts/models/ContactItem'
-import { canOpenFriendMoments } from '../../moments/providers/canOpenFriendMoments'
-import { FriendMomentsRow } from '../../moments/widgets/FriendMomentsRow'
+import { useWatch } from '@/core/container/react'
+import type { ContactItem } from '@/domain/contacts/ContactItem'
+import { canOpenFriendMoments } from '@/domain/moments/canOpenFriendMoments'
+import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
+import { FriendMomentsRow } from '@/features/moments/FriendMomentsRow'
 
 /** What a friend has posted, where the server offers moments and the friend has not blocked the user. */
 export function MomentsOfContact({ contact, name }: { contact: ContactItem; name: string }) {

@@ -1,11 +1,11 @@
-import type { Container } from '../../../core/container/Container'
-import { localized, type Texts } from '../../../core/i18n/localized'
-import { chatServiceProvider } from '../../../core/services/chat/chatServiceProvider'
-import { AppSnackBar } from '../../../shared/widgets/AppSnackBar'
-import { confirm } from '../../../shared/widgets/DialogContent'
-import { chatListProvider } from '../../inbox/providers/chatListProvider'
-import { messageListProvider } from '../../messages/providers/messageListProvider'
-import { conversationProvider } from '../providers/conversationProvider'
+import type { Container } from '@/core/container/Container'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { localized, type Texts } from '@/core/i18n/localized'
+import { chatServiceProvider } from '@/domain/chatService/chatServiceProvider'
+import { chatListProvider } from '@/domain/chats/chatListProvider'
+import { messageListProvider } from '@/domain/messages/messageListProvider'
+import { confirm } from '@/shared/widgets/DialogContent'
+import { conversationProvider } from '../conversationProvider'
 
 /** Empties the user's conversation with themselves, after asking. */
 export async function clearSelfChatHistory(container: Container, chatId: string): Promise<void> {

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import type { Container } from '@/core/container/Container'
+import type { ChatType } from '@/domain/chatService/models/ChatType'
+import { chatListProvider } from '@/domain/chats/chatListProvider'
+import { appRouterProvider } from '@/shared/router/appRouterProvider'
+import { showPage, signedInContainer } from '@/testing/startClient'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
-import type { Container } from '../../../core/container/Container'
-import { appRouterProvider } from '../../../core/router/appRouterProvider'
-import type { ChatType } from '../../../core/services/chat/models/ChatType'
-import { showPage, signedInContainer } from '../../../testing/startClient'
-import { chatListProvider } from '../../inbox/providers/chatListProvider'
-import { ChatDetailPage } from '../pages/ChatDetailPage'
+import { ChatDetailPage } from '../ChatDetailPage'
 
 let ann: TestUser
 let ben: TestUser

@@ -1,12 +1,12 @@
-import type { Container } from '../../../core/container/Container'
-import { localized, type Texts } from '../../../core/i18n/localized'
-import { text } from '../../../core/i18n/text'
-import { publicDisplayName } from '../../../core/utils/publicIdentity'
-import { AppSnackBar } from '../../../shared/widgets/AppSnackBar'
-import { showConversationTextEditor } from '../../../shared/widgets/conversationForm/showConversationTextEditor'
-import type { ContactItem } from '../../contacts/models/ContactItem'
-import { contactListProvider } from '../../contacts/providers/contactListProvider'
-import { chatListProvider } from '../../inbox/providers/chatListProvider'
+import type { Container } from '@/core/container/Container'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { localized, type Texts } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import { publicDisplayName } from '@/core/utils/publicIdentity'
+import { chatListProvider } from '@/domain/chats/chatListProvider'
+import type { ContactItem } from '@/domain/contacts/ContactItem'
+import { contactListProvider } from '@/domain/contacts/contactListProvider'
+import { showConversationTextEditor } from '@/shared/widgets/conversationForm/showConversationTextEditor'
 
 const MAX_LENGTH = 50
 

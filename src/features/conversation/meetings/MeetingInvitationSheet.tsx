@@ -1,8 +1,8 @@
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { fill, localized, type Texts } from '@/core/i18n/localized'
+import { useClose } from '@/shared/router/page'
+import { Button } from '@/shared/widgets/Button'
 import VideoIcon from '~icons/ic/round-videocam'
-import { useLanguage } from '../../../core/i18n/languageProvider'
-import { fill, localized, type Texts } from '../../../core/i18n/localized'
-import { useClose } from '../../../core/router/page'
-import { Button } from '../../../shared/widgets/Button'
 import { compactMeetingTitle } from './compactMeetingTitle'
 import styles from './MeetingInvitationSheet.module.css'
 

@@ -1,11 +1,11 @@
 import type { FunctionComponent } from 'react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized, type Texts } from '@/core/i18n/localized'
+import type { MeetingType } from '@/domain/meetings/MeetingService'
+import { useClose } from '@/shared/router/page'
 import VoiceIcon from '~icons/ic/round-call'
 import ChevronIcon from '~icons/ic/round-chevron-right'
 import VideoIcon from '~icons/ic/round-videocam'
-import { useLanguage } from '../../../core/i18n/languageProvider'
-import { localized, type Texts } from '../../../core/i18n/localized'
-import { useClose } from '../../../core/router/page'
-import type { MeetingType } from '../../../core/services/meetings/MeetingService'
 import styles from './MeetingTypeSheet.module.css'
 
 /** Closes with the kind of meeting that the user wants. */

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { override } from '@/core/container/Container'
+import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
+import { CallService, callServiceProvider } from '@/features/notBuiltYet/calls'
+import { appRouterProvider } from '@/shared/router/appRouterProvider'
+import { showPage, signedInContainer } from '@/testing/startClient'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
-import { override } from '../../../core/container/Container'
-import { appRouterProvider } from '../../../core/router/appRouterProvider'
-import { showPage, signedInContainer } from '../../../testing/startClient'
-import { chatDetailProvider } from '../../inbox/providers/chatDetailProvider'
-import { CallService, callServiceProvider } from '../../notBuiltYet/calls'
-import { ChatDetailPage } from '../pages/ChatDetailPage'
+import { ChatDetailPage } from '../ChatDetailPage'
 
 let ann: TestUser
 let ben: TestUser

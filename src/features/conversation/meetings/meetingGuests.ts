@@ -1,6 +1,6 @@
-import { localized } from '../../../core/i18n/localized'
-import type { ChatMember } from '../../../core/services/chat/models/ChatMember'
-import { publicDisplayName, publicIdentityValue } from '../../../core/utils/publicIdentity'
+import { localized } from '@/core/i18n/localized'
+import { publicDisplayName, publicIdentityValue } from '@/core/utils/publicIdentity'
+import type { ChatMember } from '@/domain/chatService/models/ChatMember'
 
 type Names = Pick<ChatMember, 'nickname' | 'username'>
 

@@ -1,5 +1,5 @@
-import { locationFor } from '../../../core/router/routeTable'
-import type { OpenConversation } from '../widgets/ConversationScope'
+import { locationFor } from '@/shared/router/routeTable'
+import type { OpenConversation } from '../ConversationScope'
 
 /** The page of a meeting that a group holds. */
 export function meetingLocation(

@@ -1,11 +1,11 @@
-import { useContainer, useNotifier } from '../../../core/container/react'
-import { localized } from '../../../core/i18n/localized'
-import { useTopCheck } from '../../../core/router/page'
-import { AppSnackBar } from '../../../shared/widgets/AppSnackBar'
-import { chatDetailProvider } from '../../inbox/providers/chatDetailProvider'
-import { conversationProvider } from '../providers/conversationProvider'
-import { knownChatProvider } from '../providers/knownChatProvider'
-import { useConversation } from '../widgets/ConversationScope'
+import { useContainer, useNotifier } from '@/core/container/react'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { localized } from '@/core/i18n/localized'
+import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
+import { useTopCheck } from '@/shared/router/page'
+import { useConversation } from '../ConversationScope'
+import { conversationProvider } from '../conversationProvider'
+import { knownChatProvider } from '../knownChatProvider'
 
 /**
  * Finds the uuid of the other person, whom sometimes only the server knows. Tells the user when that

@@ -1,7 +1,7 @@
-import { Notifier } from '../../../core/container/Notifier'
-import { notifierFamily } from '../../../core/container/provider'
-import { hapticTick } from '../../../platform/haptics'
-import type { MessageItem } from '../../messages/models/MessageItem'
+import { Notifier } from '@/core/container/Notifier'
+import { notifierFamily } from '@/core/container/provider'
+import type { MessageItem } from '@/domain/messages/MessageItem'
+import { hapticTick } from '@/platform/haptics'
 import type { PressPoint } from '../bubbles/pressHandlers'
 
 interface OpenMenu {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { messageRow } from '../../../testing/messageRow'
-import type { MessageItem } from '../../messages/models/MessageItem'
+import type { MessageItem } from '@/domain/messages/MessageItem'
+import { messageRow } from '@/testing/messageRow'
 import { offeredActions } from './offeredActions'
 
 const now = Date.UTC(2026, 0, 10)

@@ -1,4 +1,4 @@
-import { isUnsent, type MessageItem } from '../../messages/models/MessageItem'
+import { isUnsent, type MessageItem } from '@/domain/messages/MessageItem'
 
 export type MessageAction = 'copy' | 'reply' | 'edit' | 'recall' | 'delete'
 

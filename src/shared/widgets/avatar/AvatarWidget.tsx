@@ -1,5 +1,5 @@
 import { type CSSProperties, memo } from 'react'
-import { PremiumThemeTokens } from '../../../core/theme/PremiumThemeTokens'
+import { PremiumThemeTokens } from '@/core/theme/PremiumThemeTokens'
 import { Spinner } from '../Spinner'
 import styles from './AvatarWidget.module.css'
 import { useAvatarColors } from './DefaultAvatarPalette'

@@ -1,9 +1,6 @@
 import { useCallback, useSyncExternalStore } from 'react'
-import { ApiConfig } from '../../../core/services/api/ApiConfig'
-import {
-  AvatarCacheManager,
-  type AvatarPicture,
-} from '../../../core/services/avatar/AvatarCacheManager'
+import { ApiConfig } from '@/domain/api/ApiConfig'
+import { AvatarCacheManager, type AvatarPicture } from '@/domain/avatar/AvatarCacheManager'
 
 export interface AvatarPictureInUse {
   /** Absent when there is no picture to show at all. */

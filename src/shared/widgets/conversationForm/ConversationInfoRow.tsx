@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
+import { clampLines } from '@/shared/utils/clampLines'
 import ChevronIcon from '~icons/ic/round-chevron-right'
-import { clampLines } from '../../utils/clampLines'
 import styles from './ConversationInfoRow.module.css'
 
 interface Props {

@@ -1,5 +1,5 @@
 import { type FormEvent, useState } from 'react'
-import { useClose } from '../../../core/router/page'
+import { useClose } from '@/shared/router/page'
 import { Button } from '../Button'
 import styles from './ConversationTextEditor.module.css'
 import { FormField } from './FormField'

@@ -1,6 +1,6 @@
 import { type ChangeEvent, type InputHTMLAttributes, type ReactNode, useId } from 'react'
-import { countCharacters, withinLimit } from '../../utils/characterLimit'
-import { clampLines } from '../../utils/clampLines'
+import { countCharacters, withinLimit } from '@/shared/utils/characterLimit'
+import { clampLines } from '@/shared/utils/clampLines'
 import styles from './FormField.module.css'
 
 type Attributes = InputHTMLAttributes<HTMLInputElement | HTMLTextAreaElement>

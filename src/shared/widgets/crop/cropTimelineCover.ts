@@ -1,4 +1,4 @@
-import { localized } from '../../../core/i18n/localized'
+import { localized } from '@/core/i18n/localized'
 import { openCropDialog } from './openCropDialog'
 
 /** Lets the user cut a picture to 16:9; answers nothing when the user cancels. */

@@ -1,5 +1,5 @@
-import { rootNavigator } from '../../../core/router/StackNavigator'
-import type { Transition } from '../../../core/router/transitions'
+import { rootNavigator } from '@/shared/router/StackNavigator'
+import type { Transition } from '@/shared/router/transitions'
 import type { Cropping } from './CropDialog'
 
 /** Answers what `finish` makes of the cropped picture; nothing when the user cancels. */

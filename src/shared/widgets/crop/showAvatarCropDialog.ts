@@ -1,6 +1,6 @@
-import { localized } from '../../../core/i18n/localized'
-import { topmostPage } from '../../../core/router/topmostPage'
-import { localFiles } from '../../../platform/localFiles'
+import { localized } from '@/core/i18n/localized'
+import { localFiles } from '@/platform/localFiles'
+import { topmostPage } from '@/shared/router/topmostPage'
 import { openCropDialog } from './openCropDialog'
 
 /**

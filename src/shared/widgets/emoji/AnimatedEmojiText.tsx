@@ -1,6 +1,6 @@
 import { type CSSProperties, memo } from 'react'
-import { clampLines } from '../../utils/clampLines'
-import { LinkUtils } from '../../utils/LinkUtils'
+import { LinkUtils } from '@/core/utils/LinkUtils'
+import { clampLines } from '@/shared/utils/clampLines'
 import { WebLinkText } from '../WebLinkText'
 import styles from './AnimatedEmojiText.module.css'
 import { emojiPieces } from './emojiPieces'

@@ -1,5 +1,5 @@
 import type { AnimationItem } from 'lottie-web'
-import { http } from '../../../platform/http'
+import { http } from '@/platform/http'
 
 /** Shows every drawing at its best; some begin with next to nothing. */
 const STILL_AT = 0.4

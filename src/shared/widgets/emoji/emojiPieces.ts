@@ -1,4 +1,4 @@
-import { EmojiAnimations } from '../../../core/constants/EmojiAnimations'
+import { EmojiAnimations } from '@/core/constants/EmojiAnimations'
 
 export interface EmojiPiece {
   readonly emoji: string

@@ -1,5 +1,5 @@
 import type { AnimationItem } from 'lottie-web'
-import { reducedMotion } from '../../../platform/display'
+import { reducedMotion } from '@/platform/display'
 import { run } from './animationClock'
 import { drawAnimation, showStill } from './drawAnimation'
 import { watchVisibility } from './watchVisibility'

@@ -1,4 +1,4 @@
-import { mediaImageVariant } from '../../../core/services/media/mediaImageVariant'
+import { mediaImageVariant } from '@/domain/media/mediaImageVariant'
 import { MediaImage, type MediaImageProps } from './MediaImage'
 
 interface Props extends MediaImageProps {

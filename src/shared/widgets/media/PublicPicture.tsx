@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { ApiConfig } from '../../../core/services/api/ApiConfig'
+import { ApiConfig } from '@/domain/api/ApiConfig'
 import type { PictureProps } from './MediaImage'
 import { Drawing, Failure, Waiting } from './pictureStates'
 

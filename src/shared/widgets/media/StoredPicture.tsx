@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef } from 'react'
-import { useNotifier, useWatch } from '../../../core/container/react'
-import { pictureProvider, visiblePreview } from '../../../core/services/media/pictureProvider'
+import { useNotifier, useWatch } from '@/core/container/react'
+import { pictureProvider, visiblePreview } from '@/domain/media/pictureProvider'
 import type { PictureProps } from './MediaImage'
 import { Drawing, Failure, Waiting } from './pictureStates'
 

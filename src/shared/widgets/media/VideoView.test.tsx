@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { createContainer } from '../../../core/container/Container'
-import { VideoController } from '../../../platform/VideoController'
-import { showPage } from '../../../testing/startClient'
-import { tinyVideo } from '../../../testing/tinyVideo'
+import { createContainer } from '@/core/container/Container'
+import { VideoController } from '@/platform/VideoController'
+import { showPage } from '@/testing/startClient'
+import { tinyVideo } from '@/testing/tinyVideo'
 import { useVideoState, VideoView } from './VideoView'
 
 function Player({ video }: { video: VideoController }) {

@@ -1,5 +1,5 @@
 import { useCallback, useLayoutEffect, useRef, useSyncExternalStore } from 'react'
-import type { VideoController, VideoState } from '../../../platform/VideoController'
+import type { VideoController, VideoState } from '@/platform/VideoController'
 import styles from './VideoView.module.css'
 
 /** The picture of a video, as large as its parent allows; buttons and sliders belong to the page. */

@@ -1,6 +1,6 @@
 import { type MouseEvent, type SyntheticEvent, useEffect, useEffectEvent } from 'react'
+import { text } from '@/core/i18n/text'
 import RefreshIcon from '~icons/ic/round-refresh'
-import { text } from '../../../core/i18n/text'
 import { Spinner } from '../Spinner'
 import type { PictureProps } from './MediaImage'
 import styles from './MediaImage.module.css'

@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react'
-import { nicknameColorOf } from '../../../core/theme/nicknameColors'
-import { clampLines } from '../../utils/clampLines'
+import { nicknameColorOf } from '@/core/theme/nicknameColors'
+import { clampLines } from '@/shared/utils/clampLines'
 import styles from './ColoredNameWidget.module.css'
 import { membershipBadge } from './membershipBadge'
 

@@ -1,4 +1,4 @@
-import { EmojiAnimations } from '../../../core/constants/EmojiAnimations'
+import { EmojiAnimations } from '@/core/constants/EmojiAnimations'
 import { VisibleLottie } from '../emoji/VisibleLottie'
 
 /** The emoji that a person has set beside their name. */

@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
 import CheckIcon from '~icons/ic/round-check'
-import { useLanguage } from '../../../core/i18n/languageProvider'
-import { localized } from '../../../core/i18n/localized'
 import styles from './OfficialBadge.module.css'
 
 /** Marks the accounts, groups and channels of the maker. */

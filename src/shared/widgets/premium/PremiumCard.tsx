@@ -1,5 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react'
-import { PremiumThemeTokens } from '../../../core/theme/PremiumThemeTokens'
+import { PremiumThemeTokens } from '@/core/theme/PremiumThemeTokens'
 import styles from './PremiumCard.module.css'
 
 interface Props {

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { PremiumThemeTokens } from '../../../core/theme/PremiumThemeTokens'
+import { PremiumThemeTokens } from '@/core/theme/PremiumThemeTokens'
 
 interface Props {
   premiumType?: string

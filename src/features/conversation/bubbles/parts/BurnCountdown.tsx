@@ -1,7 +1,7 @@
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { fill, localized } from '@/core/i18n/localized'
+import type { MessageItem } from '@/domain/messages/MessageItem'
 import FlameIcon from '~icons/ic/round-local-fire-department'
-import { useLanguage } from '../../../../core/i18n/languageProvider'
-import { fill, localized } from '../../../../core/i18n/localized'
-import type { MessageItem } from '../../../messages/models/MessageItem'
 import styles from './BurnCountdown.module.css'
 
 /** How long a message stays that has been read. */

@@ -1,10 +1,10 @@
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized, type Texts } from '@/core/i18n/localized'
+import type { MessageItem, MessageStatus } from '@/domain/messages/MessageItem'
+import { Spinner } from '@/shared/widgets/Spinner'
 import CheckIcon from '~icons/ic/round-check'
 import DoubleCheckIcon from '~icons/ic/round-done-all'
 import FailedIcon from '~icons/ic/round-error-outline'
-import { useLanguage } from '../../../../core/i18n/languageProvider'
-import { localized, type Texts } from '../../../../core/i18n/localized'
-import { Spinner } from '../../../../shared/widgets/Spinner'
-import type { MessageItem, MessageStatus } from '../../../messages/models/MessageItem'
 import styles from './DeliveryStatus.module.css'
 
 interface Props {

@@ -1,5 +1,5 @@
-import { hapticTick } from '../../../../platform/haptics'
-import { AvatarWidget } from '../../../../shared/widgets/avatar/AvatarWidget'
+import { hapticTick } from '@/platform/haptics'
+import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import type { MessageBubbleProps } from '../MessageBubble'
 import { pressHandlers } from '../pressHandlers'
 import styles from './MessageAvatar.module.css'

@@ -1,5 +1,5 @@
-import { useLanguage } from '../../../../core/i18n/languageProvider'
-import { text } from '../../../../core/i18n/text'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { text } from '@/core/i18n/text'
 import styles from './MessageFacts.module.css'
 
 export function Edited() {

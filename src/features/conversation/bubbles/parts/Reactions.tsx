@@ -1,6 +1,6 @@
-import { EmojiAnimations } from '../../../../core/constants/EmojiAnimations'
-import { VisibleLottie } from '../../../../shared/widgets/emoji/VisibleLottie'
-import type { MessageReaction } from '../../../messages/models/MessageReaction'
+import { EmojiAnimations } from '@/core/constants/EmojiAnimations'
+import type { MessageReaction } from '@/domain/messages/MessageReaction'
+import { VisibleLottie } from '@/shared/widgets/emoji/VisibleLottie'
 import styles from './Reactions.module.css'
 
 const EMOJI_SIZE = 22

@@ -1,10 +1,10 @@
 import type { MouseEvent } from 'react'
-import { useLanguage } from '../../../../core/i18n/languageProvider'
-import { localized } from '../../../../core/i18n/localized'
-import { chatPreviewLabel } from '../../../inbox/utils/chatPreviewLabel'
-import type { ReplyInfo } from '../../../messages/models/MessageItem'
-import { repairWalletType } from '../../../messages/utils/repairWalletType'
-import { gifDisplayCaption, isCountdownGif } from '../../utils/chatGif'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import type { ReplyInfo } from '@/domain/messages/MessageItem'
+import { repairWalletType } from '@/domain/messages/repairWalletType'
+import { gifDisplayCaption, isCountdownGif } from '@/domain/messages/sending/chatGif'
+import { chatPreviewLabel } from '@/domain/messages/texts/chatPreviewLabel'
 import styles from './ReplyPreview.module.css'
 
 interface Props {

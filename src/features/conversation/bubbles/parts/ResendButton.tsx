@@ -1,6 +1,6 @@
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
 import RefreshIcon from '~icons/ic/round-refresh'
-import { useLanguage } from '../../../../core/i18n/languageProvider'
-import { localized } from '../../../../core/i18n/localized'
 import type { MessageBubbleProps } from '../MessageBubble'
 import styles from './ResendButton.module.css'
 

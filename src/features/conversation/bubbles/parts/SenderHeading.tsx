@@ -1,5 +1,5 @@
-import { ColoredNameWidget } from '../../../../shared/widgets/names/ColoredNameWidget'
-import { EmojiStatusWidget } from '../../../../shared/widgets/names/EmojiStatusWidget'
+import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
+import { EmojiStatusWidget } from '@/shared/widgets/names/EmojiStatusWidget'
 import type { MessageBubbleProps } from '../MessageBubble'
 import styles from './SenderHeading.module.css'
 import { senderColor } from './senderColor'

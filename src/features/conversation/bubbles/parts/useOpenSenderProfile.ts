@@ -1,5 +1,5 @@
-import { useRouter } from '../../../../core/router/appRouterProvider'
-import { locationFor } from '../../../../core/router/routeTable'
+import { useRouter } from '@/shared/router/appRouterProvider'
+import { locationFor } from '@/shared/router/routeTable'
 import type { MessageBubbleProps } from '../MessageBubble'
 
 type Props = Pick<MessageBubbleProps, 'message' | 'isGroup' | 'canOpenProfile'>

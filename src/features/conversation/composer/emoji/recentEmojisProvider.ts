@@ -1,7 +1,7 @@
-import { Notifier } from '../../../../core/container/Notifier'
-import { notifierProvider } from '../../../../core/container/provider'
-import { accountProvider } from '../../../../core/services/api/authServiceProvider'
-import { preferences } from '../../../../platform/preferences'
+import { Notifier } from '@/core/container/Notifier'
+import { notifierProvider } from '@/core/container/provider'
+import { accountProvider } from '@/domain/session/authServiceProvider'
+import { preferences } from '@/platform/preferences'
 
 const KEY = 'recent_emojis'
 const MOST = 30

@@ -1,8 +1,8 @@
-import { useLanguage } from '../../../../core/i18n/languageProvider'
-import { localized } from '../../../../core/i18n/localized'
-import { useClose } from '../../../../core/router/page'
-import { Button } from '../../../../shared/widgets/Button'
-import { DialogContent } from '../../../../shared/widgets/DialogContent'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { useClose } from '@/shared/router/page'
+import { Button } from '@/shared/widgets/Button'
+import { DialogContent } from '@/shared/widgets/DialogContent'
 
 /** What two people can do when one of their devices cannot encrypt yet. */
 export function StrictCryptoHelp({ error }: { error: string }) {

@@ -1,8 +1,0 @@
-import { parseDateTime } from '../../../utils/dates'
-import type { Fields } from '../../../utils/json'
-
-/** A time that may be missing: the server writes "never" as the first day of year 1. */
-export function optionalServerDate(json: Fields, key: string): Date | undefined {
-  const date = parseDateTime(json.anyText(key, '').trim())
-  return date && date.getFullYear() > 1 ? date : undefined
-}

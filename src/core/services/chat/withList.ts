@@ -1,6 +1,0 @@
-import type { ApiResponse } from '../api/ApiResponse'
-
-/** A failed reply has an empty list; its code tells. */
-export function withList<T>(reply: ApiResponse<readonly T[]>): ApiResponse<readonly T[]> {
-  return { ...reply, data: reply.data ?? [] }
-}

@@ -1,9 +1,0 @@
-import { provider } from '../../container/provider'
-import { apiClientProvider } from '../api/apiClientProvider'
-import { UploadService } from './UploadService'
-
-export const uploadServiceProvider = provider((ref) => {
-  const uploads = new UploadService(ref.watch(apiClientProvider))
-  ref.onDispose(() => uploads.dispose())
-  return uploads
-})

@@ -1,6 +1,0 @@
-import type { Fields } from '../../utils/json'
-
-/** The server writes these switches as true, 1 or "1". */
-export function isOn(json: Fields, key: string): boolean {
-  return json.isTrue(key) || json.anyText(key) === '1'
-}

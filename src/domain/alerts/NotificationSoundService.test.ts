@@ -1,0 +1,73 @@
+import { existsSync } from 'node:fs'
+import { expect, test, vi } from 'vitest'
+import { Preferences } from '@/platform/preferences'
+import { NotificationSoundService } from './NotificationSoundService'
+import type { NotificationType } from './NotificationType'
+import { soundAddress, soundOptions } from './SoundOption'
+
+async function openService(stored: Record<string, unknown> = {}) {
+  const preferences = new Preferences({
+    get: async (key) => stored[key],
+    set: async () => {},
+    change: async () => {},
+    remove: async () => {},
+    keys: async () => [],
+  })
+  const player = { play: vi.fn(async (_: string) => {}), stop: vi.fn() }
+  const device = { preferences, player, tick: vi.fn(), vibrate: vi.fn() }
+  const service = new NotificationSoundService(device)
+  await service.ready
+  const played = () => player.play.mock.calls.map(([address]) => address)
+  return { service, ...device, played }
+}
+
+test.each([
+  [{}, ['coin', 'classic', 'classic']],
+  [{ notification_sound_type: 1 }, ['crisp', 'classic', 'classic']],
+  [{ notification_sound_type: 7 }, ['coin', 'classic', 'classic']],
+  [
+    {
+      notification_sound_type: 1,
+      notification_sound_name: 'whistle',
+      incoming_voice_sound: 'crisp',
+    },
+    ['whistle', 'classic', 'classic'],
+  ],
+  [
+    { notification_sound_name: 'device', incoming_video_sound: 'device' },
+    ['device', 'classic', 'device'],
+  ],
+])('the tones stored as %j are %j', async (stored, tones) => {
+  const { selectedSound, voiceSound, videoSound } = (await openService(stored)).service.state
+  expect([selectedSound, voiceSound, videoSound]).toEqual(tones)
+})
+
+const coin = soundAddress('coin')
+
+test.each<[object, NotificationType, boolean, unknown[], boolean]>([
+  [{}, 'groupMessage', true, [coin], true],
+  [{ notification_group: false }, 'groupMessage', true, [], false],
+  [{ notification_group: false }, 'privateMessage', true, [coin], true],
+  [{ notification_inapp_sound: false }, 'privateMessage', true, [], true],
+  [{ notification_inapp_sound: false }, 'privateMessage', false, [coin], true],
+  [{ notification_vibrate: false }, 'privateMessage', false, [coin], false],
+  [{ notification_moment_sound: false }, 'momentLike', true, [], true],
+  [{ notification_sound_name: 'none' }, 'privateMessage', true, [], true],
+])('with %j stored, %s (in front: %s) plays %j', async (stored, type, isInApp, tones, ticks) => {
+  const { service, tick, played } = await openService({ ...stored })
+  await service.playNotification(type, { isInApp })
+  expect(played()).toEqual(tones)
+  expect(tick).toHaveBeenCalledTimes(ticks ? 1 : 0)
+})
+
+test('a tone that cannot be played gives way to the usual one', async () => {
+  const { service, player, played } = await openService({ notification_sound_name: 'dew' })
+  player.play.mockRejectedValueOnce(new Error('No such file'))
+  await service.playNotification('privateMessage')
+  expect(played()).toEqual([soundAddress('dew'), coin])
+})
+
+test('every tone has its file', () => {
+  const isMissing = (address: string | undefined) => address && !existsSync(`public${address}`)
+  expect(soundOptions.map(soundAddress).filter(isMissing)).toEqual([])
+})

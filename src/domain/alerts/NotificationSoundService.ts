@@ -1,0 +1,107 @@
+import { Notifier } from '@/core/container/Notifier'
+import { notifierProvider } from '@/core/container/provider'
+import { SerialQueue } from '@/core/utils/SerialQueue'
+import { type HapticTick, hapticTick, vibrate } from '@/platform/haptics'
+import { type Preferences, preferences } from '@/platform/preferences'
+import { TonePlayer } from '@/platform/TonePlayer'
+import {
+  defaultSettings,
+  type NotificationSoundSettings,
+  readSettings,
+} from './NotificationSoundSettings'
+import { type NotificationType, notificationSwitches } from './NotificationType'
+import { playAlertTone } from './playAlertTone'
+
+/** Milliseconds on and off: the owner of a group wants everybody's attention. */
+const BUZZ = [400, 150, 400]
+
+interface Device {
+  readonly preferences: Pick<Preferences, 'boolean' | 'text' | 'number'>
+  readonly player: Pick<TonePlayer, 'play' | 'stop'>
+  readonly tick: (tick: HapticTick) => void
+  readonly vibrate: (pattern: readonly number[]) => void
+}
+
+const thisDevice = (): Device => ({
+  preferences,
+  player: new TonePlayer(),
+  tick: hapticTick,
+  vibrate,
+})
+
+interface Options {
+  readonly groupBuzz?: boolean
+  /** The app is in front. */
+  readonly isInApp?: boolean
+}
+
+/** Calls the user with a tone and a vibration, as the settings allow it. */
+export class NotificationSoundService extends Notifier<NotificationSoundSettings> {
+  /** Settles when the stored settings count. */
+  readonly ready: Promise<void>
+  /** Tones never overlap. */
+  private readonly tones = new SerialQueue()
+
+  constructor(private readonly device = thisDevice()) {
+    super(defaultSettings)
+    this.ready = this.load()
+  }
+
+  /** The user's switch for this kind. */
+  shouldShowNotification(type: NotificationType): boolean {
+    return this.state[notificationSwitches[type]]
+  }
+
+  /** Done when tone and vibration have begun. */
+  async playNotification(type: NotificationType, options: Options = {}): Promise<void> {
+    await this.ready
+    const { isInApp = true, groupBuzz = false } = options
+    if (this.mayVibrate(type, isInApp)) {
+      if (groupBuzz) this.device.vibrate(BUZZ)
+      else this.device.tick('medium')
+    }
+    await this.tones.run(() => this.playTone(type, isInApp))
+  }
+
+  private async playTone(type: NotificationType, isInApp: boolean): Promise<void> {
+    const { player } = this.device
+    const isWanted = () => this.maySound(type, isInApp)
+    if (!isWanted()) return
+    const play = (address: string) => player.play(address)
+    try {
+      await playAlertTone('message', this.state.selectedSound, { isWanted, play })
+    } catch (error) {
+      console.debug('[NotificationService] Playback failed:', error)
+    }
+  }
+
+  private maySound(type: NotificationType, isInApp: boolean): boolean {
+    const { inAppSound, soundEnabled, momentSound } = this.state
+    const isMoment = notificationSwitches[type] === 'momentNotification'
+    const isOn = (isInApp ? inAppSound : soundEnabled) && (momentSound || !isMoment)
+    return this.mounted && isOn && this.shouldShowNotification(type)
+  }
+
+  private mayVibrate(type: NotificationType, isInApp: boolean): boolean {
+    const { inAppVibrate, vibrateEnabled } = this.state
+    const isOn = isInApp ? inAppVibrate : vibrateEnabled
+    return this.mounted && isOn && this.shouldShowNotification(type)
+  }
+
+  private async load(): Promise<void> {
+    try {
+      this.publish(await readSettings(this.device.preferences))
+    } catch (error) {
+      console.debug('[NotificationService] Settings not read:', error)
+    }
+  }
+
+  override dispose(): void {
+    super.dispose()
+    this.device.player.stop()
+  }
+}
+
+export const notificationSoundServiceProvider = notifierProvider(
+  () => new NotificationSoundService(),
+)

@@ -1,0 +1,39 @@
+import { anyText, isObject, type JsonObject, parseJson } from '@/core/utils/json'
+import type { ChatType } from '@/domain/chatService/models/ChatType'
+
+const chatTypes = new Map<string | undefined, ChatType>([
+  ['private', 'private'],
+  ['group', 'group'],
+  ['channel', 'channel'],
+  ['1', 'private'],
+  ['2', 'group'],
+  ['3', 'channel'],
+])
+
+/** A push's fields; those in `data`, an object or its text, count first. */
+export function pushPayload(payload: JsonObject): JsonObject {
+  const data = typeof payload.data === 'string' ? parsed(payload.data) : payload.data
+  return isObject(data) ? { ...payload, ...data } : payload
+}
+
+export function notificationChatType(value: unknown): ChatType | undefined {
+  return chatTypes.get(anyText(value)?.toLowerCase())
+}
+
+/** A push that names nobody is for the user only when the user knows the conversation. */
+export function notificationBelongsTo(
+  payload: JsonObject,
+  account: string,
+  isKnownChat: boolean,
+): boolean {
+  if (!account) return false
+  return payload.recipient_uuid == null ? isKnownChat : payload.recipient_uuid === account
+}
+
+function parsed(text: string): unknown {
+  try {
+    return parseJson(text)
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,35 @@
+import { nativeChannel } from '@/platform/nativeChannel'
+import { type AlertKind, alertSlots } from './AlertKind'
+import { type SoundOption, soundAddress } from './SoundOption'
+
+const systemTones = nativeChannel('com.muv/system_tones')
+
+interface Player {
+  /** Asked after every wait: the user may have silenced the app meanwhile. */
+  readonly isWanted: () => boolean
+  readonly play: (address: string) => Promise<void>
+}
+
+/** Plays a tone; when that is impossible, the first one of its kind. */
+export async function playAlertTone(
+  kind: AlertKind,
+  option: SoundOption,
+  { isWanted, play }: Player,
+): Promise<void> {
+  const usual = soundAddress(alertSlots[kind].options[0])
+  const address = option === 'device' ? ((await systemTone(kind)) ?? usual) : soundAddress(option)
+  if (!address || !isWanted()) return
+  try {
+    await play(address)
+  } catch (error) {
+    if (!isWanted()) return
+    if (!usual || usual === address) throw error
+    await play(usual)
+  }
+}
+
+/** The file of the phone's own tone. */
+async function systemTone(kind: AlertKind): Promise<string | undefined> {
+  const path = await systemTones.invoke('path', { kind }).catch(() => undefined)
+  return typeof path === 'string' && path.startsWith('/') ? path : undefined
+}

@@ -1,0 +1,174 @@
+import { apiOrigin } from '@/core/constants/hosts'
+import { ApiConfig } from '@/domain/api/ApiConfig'
+import { type Connectivity, connectivity } from '@/platform/connectivity'
+import { HttpFailure } from '@/platform/http'
+import { AvatarFiles } from './AvatarFiles'
+import { PublicImageService } from './PublicImageService'
+
+/** What a view draws for one address. */
+export type AvatarPicture =
+  { readonly status: 'loading' | 'failed' } | { readonly status: 'shown'; readonly src: string }
+
+const loading: AvatarPicture = { status: 'loading' }
+const failed: AvatarPicture = { status: 'failed' }
+
+const MAX_IN_MEMORY = 500
+/** A row that scrolls into view again does not ask anew for a picture that has just failed. */
+const ASK_AGAIN_AFTER_MS = 60_000
+
+/** All views share it: a picture is fetched once, lies on the disk and is there at once from then on. */
+export class AvatarCache {
+  private readonly pictures = new Map<string, AvatarPicture>()
+  /** When a picture failed last, in milliseconds since 1970. */
+  private readonly failures = new Map<string, number>()
+  private readonly downloads = new Map<string, Promise<Blob>>()
+  private readonly listeners = new Map<string, Set<() => void>>()
+
+  constructor(
+    private readonly files = new AvatarFiles(),
+    private readonly images: Pick<PublicImageService, 'get'> = new PublicImageService(),
+    network: Pick<Connectivity, 'listen'> = connectivity,
+  ) {
+    network.listen((kind) => {
+      if (kind !== 'none') this.loadMissing()
+    })
+  }
+
+  /** Fetches a picture ahead of time; never fails. */
+  async prefetch(reference: string): Promise<void> {
+    const url = ApiConfig.getMediaUrl(reference)
+    if (url) await this.fileOf(url).catch(() => {})
+  }
+
+  prefetchUrls(references: readonly string[]): void {
+    const urls = new Set(references.map(ApiConfig.getMediaUrl))
+    for (const url of urls) void this.prefetch(url)
+  }
+
+  /** Whoever asks for this picture next fetches it anew. */
+  removeFile(reference: string): Promise<void> {
+    const url = ApiConfig.getMediaUrl(reference)
+    if (!this.listeners.has(url)) this.forget(url)
+    return this.files.remove(url)
+  }
+
+  /** Fetches a picture anew, past every cache; all who ask meanwhile share one download. */
+  repair(url: string): Promise<Blob> {
+    return this.download(url, { 'Cache-Control': 'no-cache' })
+  }
+
+  /** The picture as it stands now. */
+  picture(url: string): AvatarPicture {
+    const known = this.pictures.get(url)
+    if (known) return known
+    const file = this.files.find(url)
+    if (!file) return loading
+    const shown: AvatarPicture = { status: 'shown', src: URL.createObjectURL(file) }
+    this.pictures.set(url, shown)
+    return shown
+  }
+
+  /** Tells a view when the picture changes, and fetches it when it is missing. */
+  follow(url: string, listener: () => void): () => void {
+    const listeners = this.listeners.get(url) ?? new Set()
+    this.listeners.set(url, listeners.add(listener))
+    if (this.isWanted(url)) void this.load(url)
+    return () => {
+      listeners.delete(listener)
+      if (listeners.size > 0) return
+      this.listeners.delete(url)
+      this.releaseUnseen()
+    }
+  }
+
+  /** A view could not draw the picture: it is fetched anew, once. */
+  async reportBroken(url: string, src: string): Promise<void> {
+    const picture = this.picture(url)
+    if (picture.status === 'shown' && picture.src === src) await this.recover(url)
+  }
+
+  /** What failed for want of a network is still on the screen, without its picture. */
+  private loadMissing(): void {
+    for (const url of this.listeners.keys()) {
+      if (this.picture(url).status === 'failed') void this.load(url)
+    }
+  }
+
+  private isWanted(url: string): boolean {
+    const { status } = this.picture(url)
+    if (status === 'loading') return true
+    return status === 'failed' && Date.now() - (this.failures.get(url) ?? 0) > ASK_AGAIN_AFTER_MS
+  }
+
+  private async load(url: string): Promise<void> {
+    this.failures.delete(url)
+    try {
+      await this.fileOf(url)
+      this.tell(url)
+    } catch (error) {
+      if (isClosedToScripts(url, error)) this.publish(url, { status: 'shown', src: url })
+      else await this.recover(url)
+    }
+  }
+
+  private async recover(url: string): Promise<void> {
+    const isFirstFailure = !this.failures.has(url)
+    this.failures.set(url, Date.now())
+    this.publish(url, failed)
+    await this.files.remove(url)
+    if (isFirstFailure) await this.repair(url).catch(() => {})
+  }
+
+  private async fileOf(url: string): Promise<Blob> {
+    await this.files.open()
+    return this.files.find(url) ?? this.download(url)
+  }
+
+  private download(url: string, headers?: Record<string, string>): Promise<Blob> {
+    const running = this.downloads.get(url)
+    if (running) return running
+    const download = this.fetch(url, headers).finally(() => this.downloads.delete(url))
+    this.downloads.set(url, download)
+    return download
+  }
+
+  private async fetch(url: string, headers?: Record<string, string>): Promise<Blob> {
+    const file = await this.images.get(url, headers)
+    this.files.keep(url, file)
+    this.forget(url)
+    this.tell(url)
+    return file
+  }
+
+  private publish(url: string, picture: AvatarPicture): void {
+    this.forget(url)
+    this.pictures.set(url, picture)
+    this.tell(url)
+  }
+
+  /** The pictures that were on the screen lately come back at once; older ones lie on the disk. */
+  private releaseUnseen(): void {
+    for (const url of this.pictures.keys()) {
+      if (this.pictures.size <= MAX_IN_MEMORY) return
+      if (!this.listeners.has(url)) this.forget(url)
+    }
+  }
+
+  private forget(url: string): void {
+    const picture = this.pictures.get(url)
+    if (picture?.status === 'shown') URL.revokeObjectURL(picture.src)
+    this.pictures.delete(url)
+  }
+
+  private tell(url: string): void {
+    for (const listener of [...(this.listeners.get(url) ?? [])]) listener()
+  }
+}
+
+/** Another host may let pages show its pictures and still refuse their bytes to scripts. */
+function isClosedToScripts(url: string, error: unknown): boolean {
+  const isElsewhere = !url.startsWith(`${apiOrigin}/`)
+  return isElsewhere && error instanceof HttpFailure && error.kind === 'connectionError'
+}
+
+export const AvatarCacheManager = new AvatarCache()

@@ -1,0 +1,94 @@
+import { apiBase, apiOrigin, avatarCopies } from '@/core/constants/hosts'
+import { isObject, parseJson } from '@/core/utils/json'
+import { path } from '@/core/utils/path'
+import { type Http, http } from '@/platform/http'
+
+const AT_ONCE = 10
+const MAX_COPY_BYTES = 5 * 1024 * 1024
+const TICKET_LIMIT_MS = 1_200
+const COPY_LIMIT_MS = 3_000
+const LIMIT_MS = 30_000
+
+const avatarPath = /^\/uploads\/avatars\/(?:[\w-]+\/)*([\w-]+\.(?:png|jpe?g|webp|gif|avif))$/
+const avatarName = /^avatar_\d+_\d+(_[a-f0-9]{8})?\.\w+$/i
+const sha256Digest = /^[0-9a-f]{64}$/
+const pictureTypes = ['image/png', 'image/jpeg', 'image/webp', 'image/gif', 'image/avif']
+
+interface Ticket {
+  readonly url: string
+  readonly sha256: string
+}
+
+/** Fetches pictures that everybody may see. The server's avatars come from their copy when it is sound. */
+export class PublicImageService {
+  private running = 0
+  private readonly waiting: (() => void)[] = []
+
+  constructor(private readonly request: Http = http) {}
+
+  async get(url: string, headers?: Record<string, string>): Promise<Blob> {
+    if (this.running < AT_ONCE) this.running++
+    else await new Promise<void>((turn) => this.waiting.push(turn))
+    try {
+      const copy = headers ? undefined : await this.copyOf(url).catch(() => undefined)
+      return copy ?? (await this.fetch(url, headers))
+    } finally {
+      const next = this.waiting.shift()
+      if (next) next()
+      else this.running--
+    }
+  }
+
+  private async fetch(url: string, headers?: Record<string, string>): Promise<Blob> {
+    const timeouts = { connect: LIMIT_MS, receive: LIMIT_MS }
+    const reply = await this.request({ method: 'GET', url, headers, timeouts })
+    if (reply.status !== 200) throw new Error(`Status ${reply.status}`)
+    return reply.blob()
+  }
+
+  private async copyOf(url: string): Promise<Blob | undefined> {
+    if (!url.startsWith(`${apiOrigin}/`)) return undefined
+    const name = avatarPath.exec(url.slice(apiOrigin.length))?.[1]
+    if (!name || !avatarName.test(name)) return undefined
+    const ticket = await this.ticketFor(name)
+    return ticket && this.fetchCopy(ticket)
+  }
+
+  private async ticketFor(name: string): Promise<Ticket | undefined> {
+    const reply = await this.request({
+      method: 'GET',
+      url: apiBase + path`/app/distribution/avatars/${name}`,
+      signal: AbortSignal.timeout(TICKET_LIMIT_MS),
+      followRedirects: false,
+    })
+    if (reply.status !== 200) return undefined
+    const ticket = parseJson(await reply.text())
+    if (!isObject(ticket)) return undefined
+    const { sha256, url } = ticket
+    if (typeof sha256 !== 'string' || !sha256Digest.test(sha256)) return undefined
+    if (typeof url !== 'string' || url.includes('#')) return undefined
+    return url.startsWith(`${avatarCopies}${sha256}?`) ? { sha256, url } : undefined
+  }
+
+  private async fetchCopy({ url, sha256 }: Ticket): Promise<Blob | undefined> {
+    const limit = new AbortController()
+    const signal = AbortSignal.any([limit.signal, AbortSignal.timeout(COPY_LIMIT_MS)])
+    const reply = await this.request({ method: 'GET', url, signal, followRedirects: false })
+    if (reply.status !== 200) return undefined
+    const picture = await reply.blob((received, total) => {
+      if (Math.max(received, total) > MAX_COPY_BYTES) limit.abort()
+    })
+    const [type = ''] = (reply.headers.get('content-type') ?? '').split(';')
+    const isSound =
+      picture.size > 0 &&
+      picture.size <= MAX_COPY_BYTES &&
+      pictureTypes.includes(type.trim()) &&
+      (await digestOf(picture)) === sha256
+    return isSound ? picture : undefined
+  }
+}
+
+async function digestOf(picture: Blob): Promise<string> {
+  const digest = await crypto.subtle.digest('SHA-256', await picture.arrayBuffer())
+  return Array.from(new Uint8Array(digest), (byte) => byte.toString(16).padStart(2, '0')).join('')
+}

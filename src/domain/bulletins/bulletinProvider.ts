@@ -1,0 +1,35 @@
+import { notifierProvider, provider } from '@/core/container/provider'
+import { apiClientProvider } from '@/domain/api/apiClientProvider'
+import { accountProvider } from '@/domain/session/authServiceProvider'
+import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
+import { lifecycle } from '@/platform/lifecycle'
+import { BulletinController } from './BulletinController'
+import { BulletinMemory } from './BulletinMemory'
+
+const EVENTS = ['system_announcement', 'bulletins_changed']
+
+/** Kept current while it is followed; empty when nobody is signed in. */
+export const bulletinProvider = notifierProvider(
+  (ref) => {
+    const api = ref.watch(apiClientProvider)
+    const account = ref.watch(accountProvider)
+    if (!account) return new BulletinController(api)
+    const bulletins = new BulletinController(api, new BulletinMemory(account))
+    const refresh = () => void bulletins.refresh()
+    const socket = ref.notifier(webSocketServiceProvider)
+    for (const type of EVENTS) {
+      const handle = socket.registerHandler(type, refresh)
+      ref.onDispose(() => socket.unregisterHandler(handle))
+    }
+    ref.listen(webSocketServiceProvider, (state) => state === 'connected' && refresh())
+    ref.onDispose(lifecycle.listen((state) => state === 'resumed' && refresh()))
+    refresh()
+    return bulletins
+  },
+  { releaseAfter: 0 },
+)
+
+export const unreadBulletinsProvider = provider(
+  (ref) => ref.watch(bulletinProvider, ({ unread }) => unread),
+  { releaseAfter: 0 },
+)

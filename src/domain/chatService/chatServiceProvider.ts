@@ -1,0 +1,13 @@
+import { provider } from '@/core/container/provider'
+import { apiClientProvider } from '@/domain/api/apiClientProvider'
+import { e2eeServiceProvider } from '@/domain/e2ee/e2eeServiceProvider'
+import { systemSettingsServiceProvider } from '@/domain/serverSettings/systemSettingsServiceProvider'
+import { createChatService } from './ChatService'
+
+export const chatServiceProvider = provider((ref) =>
+  createChatService(
+    ref.watch(apiClientProvider),
+    ref.watch(e2eeServiceProvider),
+    ref.watch(systemSettingsServiceProvider),
+  ),
+)

@@ -1,0 +1,117 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createContainer, override } from '@/core/container/Container'
+import { ApiClient } from '@/domain/api/ApiClient'
+import { apiClientProvider } from '@/domain/api/apiClientProvider'
+import { unreadBulletinsProvider } from '@/domain/bulletins/bulletinProvider'
+import { fileAssistantProvider } from '@/domain/fileTransfer/fileAssistantProvider'
+import { accountProvider } from '@/domain/session/authServiceProvider'
+import { type FakeAnswer, fakeHttp } from '@/testing/fakeHttp'
+import { fakeInbox } from '@/testing/fakeInbox'
+import { ChatItem } from './ChatItem'
+import { chatDetailProvider } from './chatDetailProvider'
+import { chatListProvider } from './chatListProvider'
+import { chatMembersProvider } from './chatMembersProvider'
+import { forwardChatsProvider, loadForwardChats } from './forwardChatsProvider'
+import { inboxUnreadProvider } from './inboxUnreadProvider'
+
+beforeEach(() => vi.useFakeTimers())
+afterEach(() => vi.useRealTimers())
+
+const rowOf = (id: string, given: Partial<ChatItem> = {}) =>
+  new ChatItem({ id, name: id, type: 'private', ...given })
+
+/** The providers over a server that answers what the test says. */
+function openClient(answer: () => FakeAnswer, account = 'ann') {
+  const server = fakeHttp(answer)
+  const api = new ApiClient(server.http)
+  const inbox = fakeInbox()
+  const container = createContainer([
+    override(apiClientProvider, api),
+    override(accountProvider, account),
+    override(chatListProvider, inbox.list),
+    override(unreadBulletinsProvider, 4),
+    override(fileAssistantProvider, { unreadCount: 10 }),
+  ])
+  return { ...server, ...inbox, container }
+}
+
+test('a conversation that is opened again within a minute is there at once', async () => {
+  const { container, paths } = openClient(() => ({ body: { code: 0, data: { id: 'c' } } }))
+  const look = async () => {
+    const leave = container.listen(chatDetailProvider('c'), () => {})
+    await vi.advanceTimersByTimeAsync(1_000)
+    expect(container.read(chatDetailProvider('c')).value?.id).toBe('c')
+    leave()
+  }
+  await look()
+  await vi.advanceTimersByTimeAsync(50_000)
+  await look()
+  expect(paths()).toEqual(['/chat/c'])
+  await vi.advanceTimersByTimeAsync(60_000)
+  await look()
+  expect(paths()).toHaveLength(2)
+})
+
+test.each([
+  ['nobody is signed in', '', 0],
+  ['the server refuses', 'ann', 1],
+])('there are no members when %s', async (_, account, requests) => {
+  const { container, paths } = openClient(() => ({ body: { code: 403 } }), account)
+  const members = container.notifier(chatMembersProvider('c')).future
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(await members).toEqual([])
+  expect(paths()).toHaveLength(requests)
+})
+
+const self = { target_uuid: 'ann', is_self: true, type: 1, chat_id: 9 }
+
+test.each([
+  ['the own one first', self, ['9', 'a']],
+  ['no own one that belongs to somebody else', { ...self, target_uuid: 'ben' }, ['a']],
+  ['no own one that is a group', { ...self, type: 2 }, ['a']],
+])('messages can be forwarded to every conversation, %s', async (_, data, ids) => {
+  const { container, show, paths } = openClient(() => ({ body: { code: 0, data } }))
+  show(rowOf('a'))
+  const loaded = loadForwardChats(container)
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect((await loaded).map((row) => row.id)).toEqual(ids)
+  await loadForwardChats(container)
+  expect(paths()).toEqual(['/chat/self/target'])
+})
+
+test('a list with the own conversation needs no question', async () => {
+  const { container, show, paths } = openClient(() => ({}))
+  show(rowOf('a'), rowOf('me', { isSelf: true }))
+  expect(await loadForwardChats(container)).toEqual(container.read(forwardChatsProvider))
+  expect(paths()).toEqual([])
+})
+
+test.each<[string, FakeAnswer]>([
+  ['refuses', { body: { code: 500 } }],
+  ['takes too long', { after: 5_000, body: { code: 0, data: self } }],
+])('a server that %s is asked again for the next message', async (_, answer) => {
+  const answers = [answer, { body: { code: 0, data: self } }]
+  const { container, show } = openClient(() => answers.shift()!)
+  show(rowOf('a'))
+  const load = async () => {
+    const loaded = loadForwardChats(container)
+    await vi.advanceTimersByTimeAsync(4_000)
+    return (await loaded).map((row) => row.id)
+  }
+  expect(await load()).toEqual(['a'])
+  await vi.advanceTimersByTimeAsync(2_000)
+  expect(await load()).toEqual(['9', 'a'])
+})
+
+test('the unread total counts bulletins, files and muted conversations, and changes with nothing else', async () => {
+  const { container, show, list, tell } = openClient(() => ({}))
+  show(rowOf('a', { unreadCount: 2, isMuted: true }), rowOf('b', { unreadCount: 1 }), rowOf('c'))
+  const told = vi.fn()
+  container.listen(inboxUnreadProvider, told)
+  expect(container.read(inboxUnreadProvider)).toBe(17)
+  await tell({ type: 'typing', chat_id: 'a', user_id: 'ben' })
+  list.updateLastMessage('c', { text: 'Hi', type: 'text' })
+  expect(told).not.toHaveBeenCalled()
+  list.markAsRead('a')
+  expect(told).toHaveBeenCalledWith(15, 17)
+})

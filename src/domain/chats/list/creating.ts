@@ -1,0 +1,99 @@
+import { localized } from '@/core/i18n/localized'
+import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
+import type { Chat } from '@/domain/chatService/models/Chat'
+import { ChatItem } from '../ChatItem'
+import type { ChatList } from './ChatList'
+
+export interface NewPrivateChat {
+  /** The number or the uuid of the other person. */
+  readonly peerId: string
+  readonly name: string
+  readonly avatar?: string
+  /** The group in which the two met. */
+  readonly sourceGroupId?: string
+}
+
+export interface NewGroup {
+  readonly name: string
+  readonly memberIds: readonly string[]
+  readonly avatar?: string
+  /** An admin reviews who joins. */
+  readonly joinApproval: boolean
+}
+
+export interface NewChannel {
+  readonly name: string
+  readonly description?: string
+  readonly isPublic: boolean
+  readonly avatar?: string
+}
+
+/** The conversation with this person, known or new; undefined when the server refused it. */
+export async function createPrivateChat(
+  list: ChatList,
+  { peerId, name, avatar, sourceGroupId }: NewPrivateChat,
+): Promise<ChatItem | undefined> {
+  const known = sourceGroupId === undefined && list.state.latestPrivateChat(peerId)
+  if (known) return known
+  const wish = { memberIds: [peerId], sourceGroupId }
+  const { code, data: chat } = await list.parts.chats.createChat('private', wish)
+  if (code !== 0 || !chat) return undefined
+  const peer = peerId.includes('-') ? { peerUuid: peerId } : { peerUserId: peerId }
+  return show(list, chat, { name, avatar, ...peer })
+}
+
+/** Fails with the text to show when the server refused it; so does `createChannel`. */
+export async function createGroup(
+  list: ChatList,
+  { name, memberIds, avatar, joinApproval }: NewGroup,
+): Promise<ChatItem | undefined> {
+  const wish = { name, memberIds, avatar, joinApproval }
+  const { code, message, data: chat } = await list.parts.chats.createChat('group', wish)
+  if (code !== 0) throw new Error(localizeServerMessage(message, { en: 'Failed to create group' }))
+  return (
+    chat &&
+    show(list, chat, {
+      name: chat.name ?? name,
+      avatar: chat.avatar,
+      memberIds,
+      lastMessage: localized({ zhCN: '群组已创建', zhTW: '群組已建立', en: 'Group created' }),
+      lastMessageTime: new Date(),
+    })
+  )
+}
+
+export async function createChannel(
+  list: ChatList,
+  { name, description, isPublic, avatar }: NewChannel,
+): Promise<ChatItem | undefined> {
+  const wish = { name, description, isPublic, avatar }
+  const { code, message, data: chat } = await list.parts.chats.createChat('channel', wish)
+  if (code !== 0) {
+    throw new Error(localizeServerMessage(message, { en: 'Failed to create channel' }))
+  }
+  return (
+    chat &&
+    show(list, chat, {
+      name: chat.name ?? name,
+      avatar: chat.avatar,
+      description,
+      memberIds: ['me'],
+      lastMessage: localized({ zhCN: '频道已创建', zhTW: '頻道已建立', en: 'Channel created' }),
+      lastMessageTime: new Date(),
+    })
+  )
+}
+
+type Look = Omit<ConstructorParameters<typeof ChatItem>[0], 'id' | 'type'>
+
+/** The event about the new conversation may have been faster, but it says less. */
+function show(list: ChatList, chat: Chat, look: Look): ChatItem {
+  const known = list.findChatById(chat.uuid)
+  const given = Object.entries(known ?? {}).filter(([, value]) => value !== undefined)
+  const made = { ...look, id: chat.uuid, type: chat.type, createdAt: chat.createdAt }
+  const row = new ChatItem({ ...made, ...Object.fromEntries(given) })
+  if (known) list.updateChat(row)
+  else list.addChat(row)
+  if (list.mounted) list.parts.socket.subscribeChats([row.id])
+  return row
+}

@@ -1,0 +1,34 @@
+import { localized } from '@/core/i18n/localized'
+import type { UserChat } from '@/domain/chatService/models/UserChat'
+import { ChatItem } from '../ChatItem'
+import { contentTypeOf, serverPreview } from '../chatPreviews'
+
+export const unknownName = () => localized({ zhCN: '未知', zhTW: '未知', en: 'Unknown' })
+
+/** @param account the uuid of the signed-in user, whom the previews call "you" */
+export function fromUserChat(chat: UserChat, account: string): ChatItem {
+  const { lastMsgType, pendingRequestCount = 0 } = chat
+  return new ChatItem({
+    id: chat.chatId,
+    name: chat.name ?? unknownName(),
+    type: chat.type,
+    avatar: chat.avatar,
+    lastMessage: serverPreview(chat.lastMsgText, lastMsgType, account),
+    lastMessageType: lastMsgType === undefined ? undefined : contentTypeOf(lastMsgType),
+    lastMessageTime: chat.lastMsgTime,
+    lastMessageSender: chat.lastMsgSender,
+    lastMessageSeq: chat.lastMsgSeq,
+    unreadCount: chat.unreadCount,
+    isPinned: chat.isPinned,
+    isMuted: chat.isMuted,
+    pendingRequestCount,
+    hasPendingRequest: pendingRequestCount > 0 || chat.pendingRequest === true,
+    isSelf: chat.isSelf,
+    peerUserId: chat.targetId,
+    peerUuid: chat.targetUuid,
+    memberTotal: chat.memberCount,
+    emojiAvatar: chat.emojiAvatar,
+    nicknameColor: chat.nicknameColor,
+    premiumType: chat.premiumType,
+  })
+}

@@ -1,0 +1,90 @@
+import { localized } from '@/core/i18n/localized'
+import { parseDateTime } from '@/core/utils/dates'
+import { type Fields, isObject } from '@/core/utils/json'
+import type { ChatItem, MessageContentType } from '../ChatItem'
+import { previewForMessage } from '../chatPreviews'
+import type { ChatList } from './ChatList'
+
+interface Edit {
+  readonly chatId: string
+  readonly text: string
+  readonly type?: MessageContentType
+  readonly seq: number
+}
+
+/** The server sends the whole new message, or only its text. */
+export async function receiveEdit(list: ChatList, event: Fields): Promise<void> {
+  const edit = (await newVersion(list, event)) ?? newText(event)
+  const row = edit && list.findChatById(edit.chatId)
+  if (!row || !isLast(row, edit.seq)) return
+  if ((row.lastMessageType ?? 'text') !== 'text') return
+  list.updateChat(row.copyWith({ lastMessage: edit.text, lastMessageType: edit.type }))
+}
+
+async function newVersion(list: ChatList, event: Fields): Promise<Edit | undefined> {
+  const { message: json } = event.source
+  const message = isObject(json) && (await list.parts.chats.parseIncomingMessage(json))
+  if (!message) return undefined
+  const { chatId, seq } = message
+  return { chatId, seq, ...previewForMessage(message, list.parts.account) }
+}
+
+function newText(event: Fields): Edit | undefined {
+  const [chatId, text] = [event.anyText('chat_id'), event.anyText('new_content')]
+  if (chatId === undefined || text === undefined) return undefined
+  return { chatId, text, seq: event.looseInteger('seq', 0) }
+}
+
+export function receiveRecall(list: ChatList, event: Fields): void {
+  const row = list.findChatById(event.anyText('chat_id', ''))
+  if (!row || !isLast(row, event.looseInteger('msg_seq', 0))) return
+  const isMine = event.anyText('revoker_id') === list.parts.account
+  list.updateChat(
+    row.copyWith({
+      lastMessage: recallNotice(row, isMine),
+      lastMessageType: 'text',
+      lastMessageSender: '',
+    }),
+  )
+}
+
+/** An event that does not say which message it means is about the last one. */
+const isLast = (row: ChatItem, seq: number) => seq < 1 || seq === row.lastMessageSeq
+
+function recallNotice({ type }: ChatItem, isMine: boolean): string {
+  if (isMine) {
+    return localized({
+      zhCN: '你撤回了一条消息',
+      zhTW: '你撤回了一則訊息',
+      en: 'You revoked a message',
+    })
+  }
+  return type === 'private'
+    ? localized({
+        zhCN: '对方撤回了一条消息',
+        zhTW: '對方撤回了一則訊息',
+        en: 'The other party revoked a message',
+      })
+    : localized({
+        zhCN: '有人撤回了一条消息',
+        zhTW: '有人撤回了一則訊息',
+        en: 'Someone revoked a message',
+      })
+}
+
+/** The history is gone, here or for both sides; the conversation stays where it is. */
+export function receiveClearing(list: ChatList, event: Fields): void {
+  const row = list.findChatById(event.anyText('chat_id', ''))
+  if (!row) return
+  list.typists.clear(row.id)
+  list.updateChat(
+    row.copyWith({
+      lastMessage: '',
+      lastMessageTime: parseDateTime(event.anyText('cleared_at', '')) ?? new Date(),
+      lastMessageSender: '',
+      lastMessageType: 'text',
+      unreadCount: 0,
+      isRead: true,
+    }),
+  )
+}

@@ -1,0 +1,165 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { AppLanguage } from '@/core/i18n/AppLanguage'
+import { setCurrentLanguage } from '@/core/i18n/localized'
+import { Deferred } from '@/core/utils/Deferred'
+import type { ChatListResponse } from '@/domain/chatService/conversationOperations'
+import { chatListReply, fakeInbox } from '@/testing/fakeInbox'
+import { ChatItem } from '../ChatItem'
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  setCurrentLanguage(AppLanguage.en)
+})
+afterEach(() => {
+  vi.useRealTimers()
+  setCurrentLanguage(AppLanguage.zhCN)
+})
+
+const at = (day: number) => new Date(2026, 0, day).toISOString()
+const rowOf = (id: string, given: Partial<ChatItem> = {}) =>
+  new ChatItem({ id, name: id, type: 'private', ...given })
+
+test('the server’s rows are shown in order, each conversation once', async () => {
+  const { list, chats } = fakeInbox()
+  chats.getChatList.mockResolvedValue(
+    chatListReply(
+      { chat_id: 'a', type: 7, last_msg_time: at(1), pending_request: true },
+      { chat_id: 'b', type: 3, name: 'News', last_msg_time: at(3) },
+      { chat_id: 'b', type: 3, name: 'Late news', last_msg_time: at(4) },
+      { chat_id: 'c', last_msg_time: '0001-01-01T00:00:00Z' },
+      { chat_id: 'd', is_pinned: true, last_msg_time: at(1), pending_request_count: 4 },
+    ),
+  )
+  await list.initialize()
+  expect(list.state).toMatchObject({ isInitialized: true, isLoading: false })
+  expect(list.state.pinnedChats).toMatchObject([
+    { id: 'd', pendingRequestCount: 4, hasPendingRequest: true },
+  ])
+  expect(list.state.regularChats).toMatchObject([
+    { id: 'b', name: 'News', type: 'channel' },
+    { id: 'a', name: 'Unknown', type: 'private', hasPendingRequest: true },
+    { id: 'c', lastMessageTime: undefined },
+  ])
+})
+
+test('a refusal keeps the rows and says why, until the next attempt', async () => {
+  const { list, chats, show } = fakeInbox()
+  show(rowOf('a'))
+  chats.getChatList.mockResolvedValueOnce({ code: 500, message: '' })
+  await list.refresh()
+  expect(list.state).toMatchObject({ error: 'Failed to load chats', isLoading: false })
+  expect(list.findChatById('a')).toBeDefined()
+
+  await list.silentRefresh({ bypassDebounce: true })
+  expect(list.state.error).toBeUndefined()
+
+  chats.getChatList.mockResolvedValueOnce({ code: -1, message: '' })
+  await list.loadFromServer({ bypassDebounce: true })
+  expect(list.state.error).toContain('Check your network')
+
+  void list.loadFromServer({ bypassDebounce: true })
+  expect(list.state).toMatchObject({ error: undefined, isLoading: true })
+})
+
+test('loads within half a second are one, unless something new is known', async () => {
+  const { list, chats } = fakeInbox()
+  await list.refresh()
+  vi.advanceTimersByTime(200)
+  await list.refresh()
+  await list.silentRefresh()
+  expect(chats.getChatList).toHaveBeenCalledTimes(1)
+  await list.silentRefresh({ bypassDebounce: true })
+  vi.advanceTimersByTime(500)
+  await list.refresh()
+  expect(chats.getChatList).toHaveBeenCalledTimes(3)
+})
+
+/** A load under way, and how the server answers it. */
+function slowLoad(inbox: ReturnType<typeof fakeInbox>) {
+  const answer = new Deferred<ChatListResponse>()
+  inbox.chats.getChatList.mockReturnValueOnce(answer.promise)
+  const done = inbox.list.silentRefresh({ bypassDebounce: true })
+  return async (reply: ChatListResponse) => {
+    answer.resolve(reply)
+    await done
+  }
+}
+
+const ids = ({ list }: ReturnType<typeof fakeInbox>) => list.state.allChats.map((row) => row.id)
+
+test('what the user does while the list is loading stays done', async () => {
+  const inbox = fakeInbox()
+  inbox.show(rowOf('deleted'), rowOf('read', { unreadCount: 3 }), rowOf('moved'), rowOf('left'))
+  const answer = slowLoad(inbox)
+  await inbox.list.deleteChat('deleted')
+  inbox.list.markAsRead('read')
+  await inbox.tell({ type: 'new_chat', message: { id: 'new' } })
+  const news = { chat_id: 'moved', msg_id: 'm', seq: 9, sender_id: 'x' }
+  await inbox.tell({ type: 'new_message', message: news })
+  await answer(chatListReply({ chat_id: 'deleted' }, { chat_id: 'read', unread_count: 3 }))
+
+  // The pages were read while one conversation moved from the last to the first: it stood on none.
+  expect(ids(inbox).toSorted()).toEqual(['moved', 'new', 'read'])
+  expect(inbox.list.findChatById('read')?.unreadCount).toBe(0)
+})
+
+test('a deleted conversation does not come back while the server still lists it', async () => {
+  const inbox = fakeInbox()
+  inbox.show(rowOf('deleted'))
+  inbox.chats.hideChat.mockReturnValueOnce(new Promise(() => {}))
+  void inbox.list.deleteChat('deleted')
+  await slowLoad(inbox)(chatListReply({ chat_id: 'deleted' }))
+  expect(ids(inbox)).toEqual([])
+})
+
+test('an answer that breaks off takes nothing away', async () => {
+  const inbox = fakeInbox()
+  inbox.show(rowOf('a'), rowOf('b'))
+  await slowLoad(inbox)({ ...chatListReply({ chat_id: 'a' }), partial: true })
+  expect(ids(inbox)).toEqual(['a', 'b'])
+})
+
+test('a conversation that looks as before is not drawn again', async () => {
+  const inbox = fakeInbox()
+  const same = { chat_id: 'same', last_msg_text: 'Hi', last_msg_time: at(1) }
+  await slowLoad(inbox)(chatListReply(same, { chat_id: 'b', member_count: 3 }))
+  const before = inbox.list.state
+  await slowLoad(inbox)(chatListReply(same, { chat_id: 'b', member_count: 4 }))
+  expect(inbox.list.findChatById('same')).toBe(before.allChats[0])
+  const { regularChats } = inbox.list.state
+  await slowLoad(inbox)(chatListReply(same, { chat_id: 'b', member_count: 4 }))
+  expect(inbox.list.state.regularChats).toBe(regularChats)
+  expect(inbox.list.findChatById('b')).toMatchObject({ memberCount: 4 })
+})
+
+test('an encrypted message keeps the preview that only this device can read', async () => {
+  const inbox = fakeInbox()
+  inbox.show(rowOf('a', { lastMessage: 'secret', lastMessageTime: new Date(at(1)) }))
+  const wordless = { chat_id: 'a', last_msg_text: '', last_msg_seq: 1 }
+  await slowLoad(inbox)(chatListReply({ ...wordless, last_msg_time: at(1) }))
+  expect(inbox.list.findChatById('a')?.lastMessage).toBe('secret')
+  await slowLoad(inbox)(chatListReply({ ...wordless, last_msg_time: at(2) }))
+  expect(inbox.list.findChatById('a')?.lastMessage).toBe('')
+})
+
+test('who asks while an older answer is on its way gets a newer one', async () => {
+  const inbox = fakeInbox()
+  const answer = slowLoad(inbox)
+  inbox.chats.getChatList.mockResolvedValueOnce(chatListReply({ chat_id: 'new' }))
+  const refreshed = Promise.all([
+    inbox.list.silentRefresh({ bypassDebounce: true }),
+    inbox.list.silentRefresh({ bypassDebounce: true }),
+  ])
+  await answer(chatListReply())
+  await refreshed
+  expect(ids(inbox)).toEqual(['new'])
+  expect(inbox.chats.getChatList).toHaveBeenCalledTimes(2)
+})
+
+test('nothing happens any more after the account has changed', async () => {
+  const inbox = fakeInbox()
+  const answer = slowLoad(inbox)
+  inbox.list.dispose()
+  await answer(chatListReply({ chat_id: 'a' }))
+  expect(ids(inbox)).toEqual([])
+})

@@ -1,0 +1,95 @@
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { localized } from '@/core/i18n/localized'
+import { Fields, isObject } from '@/core/utils/json'
+import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
+import { ChatItem } from '../ChatItem'
+import type { ChatList } from './ChatList'
+import { unknownName } from './fromUserChat'
+import { loadFromServer } from './loading'
+
+export interface JoinResult {
+  readonly success: boolean
+  /** Why not, for the user. */
+  readonly error?: string
+  readonly requiresApproval: boolean
+  /** What to show while the request waits for its review. */
+  readonly message?: string
+}
+
+export interface LeaveResult {
+  readonly success: boolean
+  /** Why not, for the user. */
+  readonly error?: string
+}
+
+/** Takes the conversation out of the inbox until something new is written; false when refused. */
+export async function hideChat(list: ChatList, chatId: string): Promise<boolean> {
+  const { code } = await list.parts.chats.hideChat(chatId)
+  if (!list.mounted || code !== 0) return false
+  list.removeChat(chatId)
+  return true
+}
+
+/** The row is gone at once, and so are the messages on this device. */
+export async function deleteChat(list: ChatList, chatId: string): Promise<void> {
+  if (!list.mounted) return
+  list.deleting.add(chatId)
+  list.removeChat(chatId)
+  await list.cache.forget(chatId)
+  const { code } = await list.parts.chats.hideChat(chatId)
+  list.deleting.delete(chatId)
+  if (code === 0 || !list.mounted) return
+  const failure = localized({
+    zhCN: '服务器未能删除会话，它可能会重新出现',
+    zhTW: '伺服器未能刪除對話，它可能會重新出現',
+    en: 'The server did not delete the chat. It may come back.',
+  })
+  AppSnackBar.warning(failure)
+}
+
+export async function joinChat(list: ChatList, chatId: string): Promise<JoinResult> {
+  const reply = await list.parts.chats.joinChat(chatId)
+  if (!list.mounted) return { success: false, requiresApproval: false }
+  if (reply.code !== 0) {
+    const error = localizeServerMessage(reply.message, { en: 'Failed to join chat' })
+    return { success: false, error, requiresApproval: false }
+  }
+  const answer = new Fields(isObject(reply.data) ? reply.data : {})
+  const requiresApproval = answer.isTrue('requires_approval')
+  if (!requiresApproval) {
+    await showJoined(list, chatId)
+    void loadFromServer(list, { bypassDebounce: true })
+  }
+  const message = localizeServerMessage(answer.anyText('message'), {
+    en: 'Join request submitted. Please wait for approval.',
+  })
+  return { success: true, requiresApproval, message }
+}
+
+async function showJoined(list: ChatList, chatId: string): Promise<void> {
+  const { code, data: chat } = await list.parts.chats.getChat(chatId)
+  if (code !== 0 || !chat || list.findChatById(chatId)) return
+  list.addChat(
+    new ChatItem({
+      id: chatId,
+      name: chat.name ?? unknownName(),
+      avatar: chat.avatar,
+      type: chat.type,
+      lastMessageTime: new Date(),
+      createdAt: chat.createdAt,
+    }),
+  )
+}
+
+export async function leaveChat(list: ChatList, chatId: string): Promise<LeaveResult> {
+  const { code, message } = await list.parts.chats.leaveChat(chatId)
+  if (!list.mounted) return { success: false }
+  if (code !== 0) {
+    return {
+      success: false,
+      error: localizeServerMessage(message, { en: 'Failed to leave chat' }),
+    }
+  }
+  list.removeChat(chatId)
+  return { success: true }
+}

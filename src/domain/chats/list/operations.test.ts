@@ -1,0 +1,215 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { AppLanguage } from '@/core/i18n/AppLanguage'
+import { setCurrentLanguage } from '@/core/i18n/localized'
+import { Deferred } from '@/core/utils/Deferred'
+import type { ApiResponse } from '@/domain/api/ApiResponse'
+import { Chat } from '@/domain/chatService/models/Chat'
+import { fakeInbox } from '@/testing/fakeInbox'
+import { ChatItem } from '../ChatItem'
+import { ConversationPinLimitException } from '../ConversationPinLimitException'
+
+beforeEach(() => setCurrentLanguage(AppLanguage.en))
+afterEach(() => setCurrentLanguage(AppLanguage.zhCN))
+
+const day = (date: number) => new Date(2026, 0, date)
+const rowOf = (id: string, given: Partial<ChatItem> = {}) =>
+  new ChatItem({ id, name: id, type: 'private', ...given })
+const ok = (data?: unknown) => ({ code: 0, message: '', data }) as ApiResponse<never>
+
+function openInbox() {
+  const inbox = fakeInbox()
+  inbox.show(
+    rowOf('late', { lastMessageTime: day(9) }),
+    rowOf('ben', { lastMessageTime: day(5), unreadCount: 5, lastMessageSeq: 1 }),
+    rowOf('early', { lastMessageTime: day(2) }),
+  )
+  const regular = () => inbox.list.state.regularChats.map((row) => row.id)
+  const ben = () => inbox.list.findChatById('ben')
+  const hears = () =>
+    inbox.tell({
+      type: 'new_message',
+      message: { chat_id: 'ben', msg_id: 'm', seq: 2, sender_id: 'x', content: { text: 'New' } },
+    })
+  return { ...inbox, regular, ben, hears }
+}
+
+describe('pinning', () => {
+  test('puts a conversation first, and letting it go puts it back by its time', async () => {
+    const { list, chats, regular, ben } = openInbox()
+    chats.togglePin.mockResolvedValueOnce(ok(true)).mockResolvedValueOnce(ok(false))
+    await Promise.all([list.togglePin('ben'), list.togglePin('ben')])
+    expect(list.state.pinnedChats).toEqual([ben()])
+    expect(chats.togglePin).toHaveBeenCalledTimes(1)
+    await list.togglePin('ben')
+    expect(regular()).toEqual(['late', 'ben', 'early'])
+  })
+
+  test.each([
+    [4091, '', new ConversationPinLimitException()],
+    [400, '会话置顶数量已达上限', new ConversationPinLimitException()],
+    [500, 'Server down', new Error('Server down')],
+    [-1, '', new Error('Pin action failed')],
+  ])('fails with a reason after %i "%s"', async (code, message, error) => {
+    const { list, chats, ben } = openInbox()
+    chats.togglePin.mockResolvedValue({ code, message })
+    await expect(list.togglePin('ben')).rejects.toEqual(error)
+    expect(ben()?.isPinned).toBe(false)
+  })
+})
+
+describe('a mark shows at once', () => {
+  const marks: [string, 'toggleMuteChat' | 'toggleUnread', unknown, object, object, object][] = [
+    ['muted', 'toggleMuteChat', false, { isMuted: true }, { isMuted: false }, { isMuted: false }],
+    ['read', 'toggleUnread', 1, { unreadCount: 0 }, { unreadCount: 5 }, { unreadCount: 1 }],
+  ]
+  const toggle = (inbox: ReturnType<typeof openInbox>, method: (typeof marks)[number][1]) =>
+    method === 'toggleUnread' ? inbox.list.toggleUnread('ben') : inbox.list.toggleMute('ben')
+
+  test.each(marks)('%s, and goes when the server refuses it', async (_, method, __, on, off) => {
+    const inbox = openInbox()
+    const answer = new Deferred<ApiResponse<never>>()
+    inbox.chats[method].mockReturnValue(answer.promise)
+    const done = toggle(inbox, method)
+    expect(inbox.ben()).toMatchObject(on)
+    answer.resolve({ code: 500, message: '' })
+    await done
+    expect(inbox.ben()).toMatchObject(off)
+  })
+
+  test.each(marks)('%s, until the server says otherwise', async (_, method, data, on, __, told) => {
+    const inbox = openInbox()
+    inbox.chats[method].mockResolvedValueOnce(ok(data))
+    await toggle(inbox, method)
+    expect(inbox.ben()).toMatchObject(told)
+
+    const other = openInbox()
+    await toggle(other, method)
+    expect(other.ben()).toMatchObject(on)
+  })
+
+  test('a message that comes before a refusal is not lost', async () => {
+    const inbox = openInbox()
+    const answer = new Deferred<ApiResponse<never>>()
+    inbox.chats.toggleMuteChat.mockReturnValue(answer.promise)
+    const done = inbox.list.toggleMute('ben')
+    await inbox.hears()
+    answer.resolve({ code: 500, message: '' })
+    await done
+    expect(inbox.ben()).toMatchObject({ isMuted: false, lastMessage: 'New', unreadCount: 6 })
+  })
+})
+
+test('a deleted conversation is gone at once; a refusal is told', async () => {
+  const { list, chats, ben } = openInbox()
+  const warn = vi.spyOn(AppSnackBar, 'warning').mockImplementation(() => {})
+  chats.hideChat.mockResolvedValue({ code: 500, message: '' })
+  const done = list.deleteChat('ben')
+  expect(ben()).toBeUndefined()
+  await done
+  expect(warn).toHaveBeenCalledOnce()
+  warn.mockRestore()
+})
+
+test('hiding and leaving wait for the server', async () => {
+  const { list, chats, regular } = openInbox()
+  chats.hideChat.mockResolvedValueOnce({ code: 500, message: '' })
+  chats.leaveChat.mockResolvedValueOnce({ code: 403, message: 'Owners stay' })
+  expect(await list.hideChatFromServer('ben')).toBe(false)
+  expect(await list.leaveChatFromServer('ben')).toEqual({ success: false, error: 'Owners stay' })
+  expect(regular()).toContain('ben')
+  expect(await list.hideChatFromServer('ben')).toBe(true)
+  expect(await list.leaveChatFromServer('early')).toEqual({ success: true })
+  expect(regular()).toEqual(['late'])
+})
+
+describe('joining', () => {
+  test('shows the conversation under the id that was joined', async () => {
+    const { list, chats, regular } = openInbox()
+    chats.getChat.mockResolvedValue(ok(Chat.fromJson({ id: '77', type: 2, name: 'Team' })))
+    chats.getChatList.mockResolvedValue({ code: -1, message: '' })
+    expect(await list.joinChatFromServer('team')).toMatchObject({ success: true })
+    expect(regular()[0]).toBe('team')
+  })
+
+  test.each([
+    [
+      ok({ requires_approval: true }),
+      {
+        success: true,
+        requiresApproval: true,
+        message: 'Join request submitted. Please wait for approval.',
+      },
+    ],
+    [
+      { code: 403, message: '' },
+      { success: false, requiresApproval: false, error: 'Failed to join chat' },
+    ],
+  ])('without a place yet the list stays: %j', async (reply, result) => {
+    const { list, chats, regular } = openInbox()
+    chats.joinChat.mockResolvedValue(reply)
+    expect(await list.joinChatFromServer('team')).toMatchObject(result)
+    expect(regular()).not.toContain('team')
+  })
+})
+
+describe('a new conversation', () => {
+  const chat = Chat.fromJson({ id: '77', uuid: 'new', type: 1, created_at: day(1).toISOString() })
+
+  test('with a person is the known one, unless it starts from a group', async () => {
+    const { list, chats, show } = openInbox()
+    show(rowOf('ben', { peerUserId: '7' }))
+    const wish = { peerId: '7', name: 'Ben' }
+    expect(await list.createPrivateChatFromServer(wish)).toMatchObject({ id: 'ben' })
+    expect(chats.createChat).not.toHaveBeenCalled()
+
+    chats.createChat.mockResolvedValue(ok(chat))
+    const created = await list.createPrivateChatFromServer({ ...wish, sourceGroupId: 'team' })
+    expect(created).toMatchObject({ id: 'new', name: 'Ben', peerUserId: '7' })
+    expect(list.state.regularChats[0]).toBe(created)
+  })
+
+  test('with one person is known by that person, although an event announced it first', async () => {
+    const { list, chats, show } = openInbox()
+    show(rowOf('new', { name: 'Benjamin' }))
+    chats.createChat.mockResolvedValue(ok(chat))
+    await list.createPrivateChatFromServer({ peerId: '7', name: 'Ben' })
+    expect(list.state.allChats).toMatchObject([{ id: 'new', name: 'Benjamin', peerUserId: '7' }])
+  })
+
+  test('of many heads the list, or fails with the server’s reason', async () => {
+    const { list, chats } = openInbox()
+    chats.createChat.mockResolvedValueOnce(ok(Chat.fromJson({ uuid: 'g', type: 2 })))
+    const group = { name: 'Team', memberIds: ['a', 'b'], joinApproval: false }
+    expect(await list.createGroupFromServer(group)).toMatchObject({
+      ...{ id: 'g', type: 'group', name: 'Team', lastMessage: 'Group created', memberCount: 2 },
+    })
+    chats.createChat.mockResolvedValueOnce(ok(Chat.fromJson({ uuid: 'n', type: 3, name: 'News' })))
+    const channel = { name: 'news', isPublic: true }
+    expect(await list.createChannelFromServer(channel)).toMatchObject({
+      ...{ id: 'n', type: 'channel', lastMessage: 'Channel created', memberCount: 1 },
+    })
+    chats.createChat.mockResolvedValueOnce({ code: 400, message: '' })
+    await expect(list.createGroupFromServer(group)).rejects.toThrow('Failed to create group')
+  })
+})
+
+test('an own message heads its section under no other name', () => {
+  const { list, regular, ben, show } = openInbox()
+  show(rowOf('late'), rowOf('ben', { lastMessageSender: 'Ben', unreadCount: 2 }))
+  list.updateLastMessage('ben', { text: 'secret', type: 'photo', burnAfterRead: true })
+  expect(regular()).toEqual(['ben', 'late'])
+  expect(ben()).toMatchObject({
+    ...{ lastMessage: '[Burn after reading]', lastMessageType: 'photo' },
+    ...{ lastMessageSender: '', isSentByMe: true, unreadCount: 2 },
+  })
+})
+
+test('a person gets another name in the private conversations alone', () => {
+  const { list, show } = openInbox()
+  const group = rowOf('g', { type: 'group', peerUuid: 'ben' })
+  show(rowOf('ben', { peerUuid: 'ben' }), group)
+  list.updatePrivateChatDisplayName('ben', ' Benny ')
+  list.updatePrivateChatDisplayName('ben', ' ')
+  expect(list.state.allChats).toMatchObject([{ name: 'Benny' }, { name: 'g' }])
+})

@@ -1,0 +1,35 @@
+import { chatPreviewLabel } from '@/domain/messages/texts/chatPreviewLabel'
+import type { MessageContentType } from '../ChatItem'
+import type { ChatList } from './ChatList'
+
+/** The user calls this person by another name now. */
+export function renamePeer(list: ChatList, peerId: string, newName: string): void {
+  const name = newName.trim()
+  if (!peerId || !name) return
+  list.changeRows((row) => (row.isWith(peerId) && row.name !== name ? row.copyWith({ name }) : row))
+}
+
+export interface OwnMessage {
+  readonly text: string
+  readonly type: MessageContentType
+  readonly burnAfterRead?: boolean
+}
+
+/** The user has written something: the row tells it before the server has answered. */
+export function showOwnMessage(
+  list: ChatList,
+  chatId: string,
+  { text, type, burnAfterRead = false }: OwnMessage,
+): void {
+  const row = list.findChatById(chatId)
+  if (!row) return
+  list.moveToTop(
+    row.copyWith({
+      lastMessage: burnAfterRead ? chatPreviewLabel('burnAfterRead') : text,
+      lastMessageType: type,
+      lastMessageTime: new Date(),
+      lastMessageSender: '',
+      isSentByMe: true,
+    }),
+  )
+}

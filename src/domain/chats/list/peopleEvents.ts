@@ -1,0 +1,38 @@
+import type { Fields } from '@/core/utils/json'
+import { ApiConfig } from '@/domain/api/ApiConfig'
+import type { ChatList } from './ChatList'
+import { silentRefresh } from './loading'
+
+/** Somebody looks different now: so do the private conversations with that person. */
+export function receiveProfile(list: ChatList, event: Fields): void {
+  const userId = event.anyText('user_id')
+  if (!userId) return
+  const avatar = event.text('avatar')
+  const look = {
+    avatar: avatar && ApiConfig.getMediaUrl(avatar),
+    nicknameColor: event.anyText('nickname_color'),
+    emojiAvatar: event.anyText('emoji_avatar'),
+    premiumType: event.anyText('premium_type'),
+  }
+  list.changeRows((row) => (row.isWith(userId) ? row.copyWith(look) : row))
+
+  // The user may call that person by another name, which the server's list respects.
+  const name = event.anyText('nickname') ?? event.anyText('name')
+  const isRenamed = list.state.allChats.some((row) => row.isWith(userId) && row.name !== name)
+  if (name && isRenamed) void silentRefresh(list, { bypassDebounce: true })
+
+  const { activeChatId } = list
+  const isOpen =
+    event.anyText('chat_id') === activeChatId ||
+    list.findChatById(activeChatId ?? '')?.isWith(userId)
+  if (activeChatId && isOpen) list.parts.renew.detail(activeChatId)
+}
+
+/** Somebody came online or left. */
+export function receiveStatus(list: ChatList, event: Fields): void {
+  const userId = event.anyText('user_id')
+  if (!userId) return
+  const { regularChats, pinnedChats } = list.state
+  const row = [...regularChats, ...pinnedChats].find((shown) => shown.isWith(userId))
+  if (row) list.parts.renew.detail(row.id)
+}

@@ -1,0 +1,22 @@
+import type { Fields } from '@/core/utils/json'
+import { ApiConfig } from '@/domain/api/ApiConfig'
+import { chatTypeFromCode } from '@/domain/chatService/models/ChatType'
+import { ChatItem } from '../ChatItem'
+import type { ChatList } from './ChatList'
+import { unknownName } from './fromUserChat'
+
+/** Somebody has taken the user into a conversation. */
+export function receiveNewChat(list: ChatList, event: Fields): void {
+  const chat = event.object('message')
+  const id = chat?.anyText('id')
+  if (!chat || !id || list.findChatById(id)) return
+  const avatar = chat.text('avatar')
+  list.addChat(
+    new ChatItem({
+      id,
+      name: chat.text('name') ?? unknownName(),
+      avatar: avatar && ApiConfig.getMediaUrl(avatar),
+      type: chatTypeFromCode(chat.integer('type')),
+    }),
+  )
+}

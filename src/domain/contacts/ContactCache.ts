@@ -1,0 +1,46 @@
+import { LocalStoreService } from '@/domain/storage/LocalStoreService'
+import { UserModel } from '@/domain/storage/models/UserModel'
+import { ContactItem } from './ContactItem'
+
+/** The contacts as the device remembers them, for the time until the server has answered. */
+export const ContactCache = {
+  async load(account: string): Promise<ContactItem[]> {
+    const failure = '[Contact] Failed to load from cache'
+    const rows = await LocalStoreService.instance.use(account, failure, (database) =>
+      database.userModels.contacts(),
+    )
+    return rows?.map(fromModel) ?? []
+  },
+
+  async replace(account: string, contacts: readonly ContactItem[]): Promise<void> {
+    const now = new Date()
+    const rows = contacts.map((contact) => toModel(contact, now))
+    const failure = '[Contact] Failed to cache contacts'
+    await LocalStoreService.instance.use(account, failure, (database) =>
+      database.userModels.replaceContacts(rows),
+    )
+  },
+}
+
+function fromModel(row: UserModel): ContactItem {
+  const { id, username, nickname = username } = row
+  return new ContactItem({ ...sharedFields(row), id, uuid: id, username, name: nickname })
+}
+
+function toModel(contact: ContactItem, now: Date): UserModel {
+  return new UserModel({
+    ...sharedFields(contact),
+    id: contact.stableKey,
+    username: contact.username ?? '',
+    nickname: contact.name,
+    isContact: true,
+    createdAt: now,
+    updatedAt: now,
+  })
+}
+
+function sharedFields(person: UserModel | ContactItem) {
+  const { avatar, phone, bio, nicknameColor, emojiAvatar, premiumType } = person
+  const { isOnline, lastSeen } = person
+  return { avatar, phone, bio, nicknameColor, emojiAvatar, premiumType, isOnline, lastSeen }
+}

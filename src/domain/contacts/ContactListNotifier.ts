@@ -1,0 +1,185 @@
+import { Notifier } from '@/core/container/Notifier'
+import { FreshRuns } from '@/core/utils/FreshRuns'
+import { framePayload } from '@/core/utils/framePayload'
+import { Fields, type JsonObject } from '@/core/utils/json'
+import { path } from '@/core/utils/path'
+import type { ApiClient } from '@/domain/api/ApiClient'
+import { ApiConfig } from '@/domain/api/ApiConfig'
+import { AvatarCacheManager } from '@/domain/avatar/AvatarCacheManager'
+import type { Presences } from '@/domain/presence/UserPresenceNotifier'
+import type { WebSocketService } from '@/domain/socket/WebSocketService'
+import { ContactCache } from './ContactCache'
+import type { ContactItem } from './ContactItem'
+import { fetchContacts } from './fetchContacts'
+import { mergeContactPresence } from './mergeContactPresence'
+
+/** Loads that come closer together count once. */
+const PAUSE_MS = 500
+const FRESH_MS = 30_000
+
+interface Parts {
+  /** The uuid of the signed-in user. */
+  readonly account: string
+  readonly api: Pick<ApiClient, 'get' | 'post' | 'put' | 'delete'>
+  readonly socket: Pick<WebSocketService, 'registerHandler' | 'unregisterHandler'>
+  /** Told of every new list, to follow who of them is online. */
+  readonly follow: (contacts: readonly ContactItem[]) => void
+}
+
+/** The signed-in user's contacts, in the server's order. */
+export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
+  private presences: Presences = new Map()
+  private isInitialized = false
+  private loadStartedAt = Number.NEGATIVE_INFINITY
+  private readonly loads = new FreshRuns(() => this.load())
+  /** Who left the list since the running load began: its answer may still hold them. */
+  private readonly removed = new Set<string>()
+  private readonly handle: string
+
+  constructor(private readonly parts: Parts) {
+    super([])
+    this.handle = parts.socket.registerHandler('user_profile', (frame) =>
+      this.profileChanged(framePayload(frame)),
+    )
+  }
+
+  /** Loads the list unless it is there. */
+  async initialize(): Promise<void> {
+    if (!this.isInitialized) await this.refresh()
+  }
+
+  /** Never fails; the list stays as it is when the server cannot be asked. */
+  async loadFromServer({ force = false } = {}): Promise<void> {
+    const age = Date.now() - this.loadStartedAt
+    const isFresh = this.isInitialized && this.state.length > 0 && age <= FRESH_MS
+    if (force || (age >= PAUSE_MS && !isFresh)) await this.start()
+  }
+
+  refresh(): Promise<void> {
+    return this.loadFromServer({ force: true })
+  }
+
+  /** Brings the list up to date; nothing is drawn anew when it has not changed. */
+  async silentRefresh(): Promise<void> {
+    if (Date.now() - this.loadStartedAt >= PAUSE_MS) await this.start()
+  }
+
+  get shouldRefresh(): boolean {
+    return Date.now() - this.loadStartedAt > FRESH_MS
+  }
+
+  applyPresenceSnapshot(presences: Presences): void {
+    this.presences = presences
+    this.publish(mergeContactPresence(this.state, presences))
+  }
+
+  /** Asks somebody to become a contact; false when the server refused it. */
+  async addContact(
+    userId: string,
+    message: string,
+    { sourceGroupId }: { sourceGroupId?: string } = {},
+  ): Promise<boolean> {
+    const body = { user_id: userId, message, source_group_id: sourceGroupId }
+    const { code } = await this.parts.api.post('/contact/add', body)
+    if (code === 0) await this.refresh()
+    return code === 0
+  }
+
+  async removeContact(userId: string): Promise<boolean> {
+    const { code } = await this.parts.api.delete(path`/contact/${userId}`)
+    if (code !== 0) return false
+    for (const contact of this.state) {
+      if (isPerson(contact, userId)) this.removed.add(contact.stableKey)
+    }
+    this.publish(this.state.filter((contact) => !isPerson(contact, userId)))
+    return true
+  }
+
+  /** An empty remark gives the contact its own name back. */
+  async updateRemark(userId: string, text: string): Promise<boolean> {
+    const remark = text.trim()
+    const { code } = await this.parts.api.put(path`/contact/${userId}/remark`, { remark })
+    if (code !== 0) return false
+    this.change(userId, (contact) =>
+      contact.copyWith({ remark, name: remark || nameWithoutRemark(contact) }),
+    )
+    await this.refresh()
+    return true
+  }
+
+  reset(): void {
+    this.isInitialized = false
+    this.publish([])
+  }
+
+  override dispose(): void {
+    super.dispose()
+    this.parts.socket.unregisterHandler(this.handle)
+  }
+
+  private start(): Promise<void> {
+    this.loadStartedAt = Date.now()
+    return this.loads.run()
+  }
+
+  private async load(): Promise<void> {
+    const { account, api } = this.parts
+    this.removed.clear()
+    if (this.state.length === 0) await this.showCached()
+    try {
+      const contacts = await fetchContacts(api)
+      if (!this.mounted) return
+      this.show(contacts.filter(({ stableKey }) => !this.removed.has(stableKey)))
+      await ContactCache.replace(account, this.state)
+    } catch (error) {
+      console.debug('[Contact] Load from server failed:', error)
+      return
+    }
+    if (this.mounted)
+      AvatarCacheManager.prefetchUrls(this.state.flatMap(({ avatar }) => avatar || []))
+  }
+
+  private async showCached(): Promise<void> {
+    const contacts = await ContactCache.load(this.parts.account)
+    if (this.mounted && contacts.length > 0) this.show(contacts)
+  }
+
+  private show(contacts: readonly ContactItem[]): void {
+    this.isInitialized = true
+    const shown = mergeContactPresence(contacts, this.presences)
+    if (JSON.stringify(shown) === JSON.stringify(this.state)) return
+    this.publish(shown)
+    this.parts.follow(shown)
+  }
+
+  private profileChanged(frame: JsonObject): void {
+    const json = new Fields(frame)
+    const userId = json.anyText('user_id')
+    if (!userId) return
+    const nickname = json.anyText('nickname') ?? json.anyText('name')
+    const avatar = json.text('avatar')
+    this.change(userId, (contact) =>
+      contact.copyWith({
+        nickname,
+        name: contact.remark ? undefined : nickname || undefined,
+        username: json.anyText('username'),
+        avatar: avatar && ApiConfig.getMediaUrl(avatar),
+        bio: json.anyText('bio'),
+        nicknameColor: json.anyText('nickname_color'),
+        emojiAvatar: json.anyText('emoji_avatar'),
+        premiumType: json.anyText('premium_type'),
+      }),
+    )
+  }
+
+  private change(userId: string, edit: (contact: ContactItem) => ContactItem): void {
+    if (!this.state.some((contact) => isPerson(contact, userId))) return
+    this.publish(this.state.map((contact) => (isPerson(contact, userId) ? edit(contact) : contact)))
+  }
+}
+
+const isPerson = ({ id, uuid }: ContactItem, userId: string) => id === userId || uuid === userId
+
+function nameWithoutRemark({ nickname, remark, username, name }: ContactItem): string {
+  return nickname || (remark && username) || name
+}

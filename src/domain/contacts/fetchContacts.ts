@@ -1,0 +1,35 @@
+import { Fields, readEach } from '@/core/utils/json'
+import type { ApiClient } from '@/domain/api/ApiClient'
+import { ContactItem } from './ContactItem'
+
+const PAGE_SIZE = 500
+
+/** The whole contact list of the signed-in user; fails when any part of it is missing. */
+export async function fetchContacts(api: Pick<ApiClient, 'get'>): Promise<ContactItem[]> {
+  const contacts = new Map<string, ContactItem>()
+  for (let page = 1; ; page++) {
+    const query = { page, page_size: PAGE_SIZE }
+    const reply = await api.get('/contact/list', { query, read: Fields.of })
+    if (reply.code !== 0 || !reply.data) {
+      const all = page === 1 ? await fetchUnpaged(api) : undefined
+      if (all) return all
+      throw new Error(`Contact page ${page} unavailable`)
+    }
+    const list = reply.data.list('list')
+    if (!list) throw new Error('Invalid contact list')
+    const known = contacts.size
+    for (const contact of readEach(list, ContactItem.fromJson)) {
+      if (!contacts.has(contact.stableKey)) contacts.set(contact.stableKey, contact)
+    }
+    const total = reply.data.number('total') ?? Number.POSITIVE_INFINITY
+    const isLast = list.length < PAGE_SIZE || contacts.size === known || contacts.size >= total
+    if (isLast) return [...contacts.values()]
+  }
+}
+
+/** An older server knows no pages. */
+async function fetchUnpaged(api: Pick<ApiClient, 'get'>): Promise<ContactItem[] | undefined> {
+  const { code, data } = await api.get('/contact/list', { read: Fields.of })
+  const list = code === 0 ? data?.list('list') : undefined
+  return list && readEach(list, ContactItem.fromJson)
+}

@@ -1,0 +1,72 @@
+import { bucketOrigin, mediaOrigin } from '@/core/constants/hosts'
+import type { MediaSession } from './MediaSession'
+import { openMedia } from './mediaTransport'
+import { SharedRequests } from './SharedRequests'
+
+const TICKET_TIMEOUT = 3_000
+const SIZE_TIMEOUT = 2_000
+const MAX_SMALL_BYTES = 6 * 1024 * 1024
+
+const copyPath = /^\/chat\/[a-f0-9]{64}\/(?:original|480|1280|play)\.[a-z0-9]+$/
+const videoCopyPath = /^\/chat\/[a-f0-9]{64}\/(?:original|play)\.(?:mp4|mov|m4v|webm)$/
+
+const tickets = new SharedRequests<string | undefined>()
+
+/** An address from which a private upload can be read without a token; none when there is none. */
+export function deliveryUrl(upload: URL, session: MediaSession): Promise<string | undefined> {
+  return tickets.ask(session, upload.href, () => requestTicket(upload, session))
+}
+
+async function requestTicket(upload: URL, session: MediaSession): Promise<string | undefined> {
+  const { w: width, ...others } = Object.fromEntries(upload.searchParams)
+  if (upload.hash || Object.keys(others).length > 0) return undefined
+  const body = { path: upload.pathname, ...(width && { width: Number(width) }) }
+  const limit = AbortSignal.timeout(TICKET_TIMEOUT)
+  const answer = await session.signedUrl('/message/media-delivery', body, limit)
+  return answer && checkedDeliveryUrl(upload, answer)
+}
+
+/** The address to read, or none when it does not lead to a signed copy of this upload. */
+export function checkedDeliveryUrl(upload: URL, answer: string): string | undefined {
+  if (answer.includes('\\') || !URL.canParse(answer, upload)) return undefined
+  const url = new URL(answer, upload)
+  if (url.username || url.password || url.hash) return undefined
+  const isPath = answer.startsWith('/') && !answer.startsWith('//')
+  return (isPath ? isSignedVideo(url, upload) : isSignedCopy(url)) ? url.href : undefined
+}
+
+const isSignedVideo = (url: URL, upload: URL) =>
+  upload.pathname.startsWith('/uploads/videos/') &&
+  url.pathname === upload.pathname &&
+  Boolean(url.searchParams.get('token'))
+
+function isSignedCopy({ origin, pathname, searchParams }: URL): boolean {
+  if (!copyPath.test(pathname)) return false
+  return (
+    (origin === mediaOrigin && Boolean(searchParams.get('token'))) ||
+    (origin === bucketOrigin && Boolean(searchParams.get('q-signature')))
+  )
+}
+
+/** Whether a delivery address leads to a copy of a video on the media hosts. */
+export function isVideoCopy(url: string): boolean {
+  return videoCopyPath.test(new URL(url).pathname)
+}
+
+/** Whether the copy is small enough to be fetched before anybody asks for it. */
+export async function isSmallCopy(
+  url: string,
+  session: MediaSession,
+  signal: AbortSignal,
+): Promise<boolean> {
+  const stop = new AbortController()
+  const limits = AbortSignal.any([signal, stop.signal, AbortSignal.timeout(SIZE_TIMEOUT)])
+  const headers = { Range: 'bytes=0-0' }
+  try {
+    const reply = await openMedia(session.http, url, { headers, signal: limits, accept: [206] })
+    const [, size = 0] = /^bytes 0-0\/(\d+)$/.exec(reply.headers.get('content-range') ?? '') ?? []
+    return Number(size) > 0 && Number(size) <= MAX_SMALL_BYTES
+  } finally {
+    stop.abort()
+  }
+}

@@ -1,0 +1,108 @@
+import { type Http, HttpFailure, type HttpReply } from '@/platform/http'
+import type { MediaSession } from './MediaSession'
+
+const MEBIBYTE = 1024 * 1024
+export const MAX_IMAGE_BYTES = 64 * MEBIBYTE
+export const MAX_DOWNLOAD_BYTES = 1024 * MEBIBYTE
+
+const CONNECT_TIMEOUT = 15_000
+const RECEIVE_TIMEOUT = 60_000
+
+type Progress = (received: number, total: number) => void
+
+interface OpenOptions {
+  headers?: Readonly<Record<string, string>>
+  signal: AbortSignal
+  /** Any other status is a failure. */
+  accept?: readonly number[]
+  receiveTimeout?: number
+}
+
+/** Asks for a file; redirects are refused, so that no token goes anywhere else. */
+export async function openMedia(http: Http, url: string, options: OpenOptions): Promise<HttpReply> {
+  const { headers, signal, accept = [200, 206], receiveTimeout = RECEIVE_TIMEOUT } = options
+  const timeouts = { connect: CONNECT_TIMEOUT, receive: receiveTimeout }
+  const reply = await http({
+    method: 'GET',
+    url,
+    headers: { ...headers },
+    signal,
+    timeouts,
+    followRedirects: false,
+    leavesNoCopy: true,
+  })
+  if (!accept.includes(reply.status)) throw new HttpFailure('badResponse', { reply })
+  return reply
+}
+
+/** The body, complete or not at all. */
+export async function wholeBody(
+  reply: HttpReply,
+  limit: number,
+  onProgress?: Progress,
+): Promise<Blob> {
+  const expected = expectedSize(reply)
+  const refuseLarge = (size: number) => {
+    if (size > limit) throw new Error('Media too large')
+  }
+  refuseLarge(expected)
+  const body = await reply.blob((received) => {
+    refuseLarge(received)
+    onProgress?.(received, expected)
+  })
+  refuseLarge(body.size)
+  if (expected !== -1 && body.size !== expected) throw new Error('Incomplete media')
+  return body
+}
+
+/** -1 when the server does not tell. */
+function expectedSize({ status, headers }: HttpReply): number {
+  if (status === 206) {
+    const [, end, total] = /^bytes 0-(\d+)\/(\d+)$/.exec(headers.get('content-range') ?? '') ?? []
+    if (total === undefined || Number(end) + 1 !== Number(total)) {
+      throw new Error('Incomplete media range')
+    }
+    return Number(total)
+  }
+  const length = headers.get('content-length') ?? ''
+  const isCompressed = headers.has('content-encoding')
+  return /^\d+$/.test(length) && !isCompressed ? Number(length) : -1
+}
+
+/** Whether the server allows to keep what it sent. */
+export function mayKeep(headers: Headers): boolean {
+  return !headers.get('cache-control')?.toLowerCase().includes('no-store')
+}
+
+/** Reads a private upload into memory, with a limit. */
+export function readBody(
+  session: MediaSession,
+  url: string,
+  { limit }: { limit: number },
+): Promise<Blob> {
+  return session.request(async (access) =>
+    wholeBody(await openMedia(session.http, url, access), limit),
+  )
+}
+
+export interface DownloadOptions {
+  headers?: Readonly<Record<string, string>>
+  onProgress?: Progress
+  /** Asks for the whole video as a range, which is how the server hands out videos. */
+  video?: boolean
+}
+
+/** Fetches a private upload of any size. */
+export function downloadBody(
+  session: MediaSession,
+  url: string,
+  { headers, onProgress, video }: DownloadOptions,
+): Promise<{ blob: Blob; headers: Headers }> {
+  return session.request(async (access) => {
+    const asked: Record<string, string> = { ...access.headers, ...headers }
+    if (video) asked.Range = 'bytes=0-'
+    const reply = await openMedia(session.http, url, { ...access, headers: asked })
+    const blob = await wholeBody(reply, MAX_DOWNLOAD_BYTES, onProgress)
+    return { blob, headers: reply.headers }
+  })
+}

@@ -1,0 +1,52 @@
+import { notifierFamily } from '@/core/container/provider'
+import { isLocalPath } from '@/platform/localFiles'
+import { loadLocalPicture, loadPrivatePicture } from './loadPicture'
+import { MediaSession } from './MediaSession'
+import { mediaSessionProvider } from './mediaSessionProvider'
+import { PictureNotifier } from './PictureNotifier'
+import { PrivateMedia } from './PrivateMedia'
+import { RecentUpload } from './RecentUpload'
+
+interface Wanted {
+  readonly source: string
+  readonly cache: boolean
+  readonly [name: string]: string | boolean
+}
+
+/** A row that is drawn anew leaves its picture and is back in the same moment. */
+const RELEASE_AFTER = 1_000
+
+/** Whose pictures are open now, by the upload or file that they show. */
+const open = new Map<PictureNotifier, string>()
+
+/** A file of this device or a private upload, ready to be drawn. */
+export const pictureProvider = notifierFamily(
+  (ref, { source, cache }: Wanted) => {
+    const session = isLocalPath(source) ? undefined : ref.watch(mediaSessionProvider)
+    const picture = new PictureNotifier(() =>
+      isLocalPath(source) ? loadLocalPicture(source) : loadPrivatePicture(source, cache, session),
+    )
+    open.set(picture, originalOf(source))
+    ref.onDispose(() => open.delete(picture))
+    return picture
+  },
+  { releaseAfter: RELEASE_AFTER },
+)
+
+/** What is on the screen already of the same upload, in whatever size: a copy, or the file it was made from. */
+export function visiblePreview(source: string): string | undefined {
+  const original = originalOf(source)
+  const session = MediaSession.current
+  const file = session && RecentUpload.lookup(original, session)?.path
+  for (const [{ state }, shown] of open) {
+    if (state.status === 'ready' && (shown === original || shown === file)) return state.url
+  }
+  return undefined
+}
+
+function originalOf(source: string): string {
+  if (!PrivateMedia.protected(source)) return source
+  const url = PrivateMedia.uri(source)
+  url.searchParams.delete('w')
+  return url.href
+}

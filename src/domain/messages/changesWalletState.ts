@@ -1,0 +1,41 @@
+import { anyText, isObject, type JsonObject, parseJson } from '@/core/utils/json'
+import type { Message } from '@/domain/chatService/models/Message'
+import { WireType } from '@/domain/chatService/models/WireType'
+
+const kinds = ['red_packet_claimed', 'transfer_accepted']
+
+/** Notices that the server writes without a kind. */
+const marks = [
+  '领取了红包',
+  '領取了紅包',
+  '已收款',
+  '已退款',
+  '已拒收',
+  '红包已过期',
+  '紅包已過期',
+  '转账已过期',
+  '轉帳已過期',
+  'claimed the red packet',
+  'received the transfer',
+  'returned',
+  'expired',
+]
+
+/** Whether a system message says that a red packet or transfer has another state now. */
+export function changesWalletState({ type, content: { text = '' } }: Message): boolean {
+  if (type !== WireType.system) return false
+  const notice = readNotice(text)
+  const shown = notice.text ?? notice.content
+  const words = typeof shown === 'string' ? shown : text
+  return kinds.includes(anyText(notice.type) ?? '') || marks.some((mark) => words.includes(mark))
+}
+
+function readNotice(text: string): JsonObject {
+  if (!text.startsWith('{')) return {}
+  try {
+    const notice = parseJson(text)
+    return isObject(notice) ? notice : {}
+  } catch {
+    return {}
+  }
+}

@@ -1,0 +1,48 @@
+import { SerialQueue } from '@/core/utils/SerialQueue'
+import { preferences } from '@/platform/preferences'
+
+/** The messages of a conversation that the user has deleted on this device, whoever sends them again. */
+export class HiddenMessages {
+  private readonly key: string
+  private readonly ids = new Set<string>()
+  private readonly writes = new SerialQueue()
+  private loading: Promise<void> | undefined
+
+  constructor(account: string, chatId: string) {
+    this.key = `deleted_messages_${chatId}@${account}`
+  }
+
+  has(id: string): boolean {
+    return this.ids.has(id)
+  }
+
+  /** The set goes on growing: what is deleted later is in it too. */
+  async load(): Promise<ReadonlySet<string>> {
+    this.loading ??= this.read()
+    await this.loading
+    return this.ids
+  }
+
+  async add(id: string): Promise<void> {
+    this.ids.add(id)
+    await this.writes.run(() => this.write(id))
+  }
+
+  private async read(): Promise<void> {
+    try {
+      for (const id of (await preferences.texts(this.key)) ?? []) this.ids.add(id)
+    } catch (error) {
+      this.loading = undefined
+      console.debug('[MessageProvider] Get deleted message IDs failed:', error)
+    }
+  }
+
+  private async write(id: string): Promise<void> {
+    try {
+      const stored = (await preferences.texts(this.key)) ?? []
+      if (!stored.includes(id)) await preferences.set(this.key, [...stored, id])
+    } catch (error) {
+      console.debug('[MessageProvider] Save deleted message IDs failed:', error)
+    }
+  }
+}

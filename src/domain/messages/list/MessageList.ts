@@ -1,0 +1,166 @@
+import { Notifier } from '@/core/container/Notifier'
+import { Guards } from '@/core/utils/Guard'
+import { SerialQueue } from '@/core/utils/SerialQueue'
+import type { Uploader } from '@/domain/api/Uploader'
+import type { ChatService } from '@/domain/chatService/ChatService'
+import type { WebSocketService } from '@/domain/socket/WebSocketService'
+import { messageFiles } from '@/domain/storage/messageFiles'
+import { copyWith, isUnsent, type MessageChanges, type MessageItem } from '../MessageItem'
+import { OfflineMessageQueue } from '../offline/OfflineMessageQueue'
+import { BurnStates } from './BurnStates'
+import { HiddenMessages } from './HiddenMessages'
+import { keepShown } from './keepShown'
+import { MessageCache } from './MessageCache'
+import { RecentChanges, type RowChange } from './RecentChanges'
+
+type MessageService = Pick<
+  ChatService,
+  | 'getMessages'
+  | 'syncMessages'
+  | 'parseIncomingMessage'
+  | 'mediaWindow'
+  | 'markAsRead'
+  | 'sendMessage'
+  | 'forwardMessage'
+  | 'editMessage'
+  | 'revokeMessage'
+  | 'deleteMessage'
+  | 'addReaction'
+  | 'removeReaction'
+>
+
+export interface MessageListParts {
+  readonly chatId: string
+  /** The uuid of the signed-in user; empty without one. */
+  readonly userId: string
+  readonly chats: MessageService
+  readonly socket: Pick<WebSocketService, 'registerHandler' | 'unregisterHandler'>
+  readonly api: Uploader
+  /** Keeps the list although nobody looks at it, until the answer is called. */
+  readonly keepAlive: () => () => void
+  /** Red packets and transfers may show another state now. */
+  readonly walletChanged: () => void
+}
+
+/**
+ * The rows of one conversation, newest first, and what all work on them shares. What can be done
+ * with them stands in the modules of this folder, one for each duty.
+ */
+export class MessageList extends Notifier<readonly MessageItem[]> {
+  readonly chatId: string
+  readonly userId: string
+  readonly queue = OfflineMessageQueue.instance
+  readonly cache: MessageCache
+  readonly hidden: HiddenMessages
+  readonly burnStates: BurnStates
+
+  /** On screen: what arrives is read. */
+  isActive = false
+  /** Every server message between these two numbers is in the list. */
+  loaded: { oldest: number; newest: number } | undefined
+  /** The server has messages before `loaded.oldest`. */
+  hasMore = true
+  /** The loads under way, for whoever asks for the same meanwhile. */
+  running: {
+    local?: Promise<void>
+    first?: Promise<void>
+    older?: Promise<void>
+    catchUp?: Promise<void>
+  } = {}
+  /** For loads, which a clearing of the history makes void. */
+  readonly loads = new Guards(() => this.mounted)
+
+  /** Takes events in one after another, as the server sent them, although some have to be decrypted. */
+  readonly events = new SerialQueue()
+  readonly recentChanges = new RecentChanges()
+  readonly revokedIds = new Set<string>()
+  readonly countdowns = new Map<string, ReturnType<typeof setInterval>>()
+  readonly uploads = new Set<AbortController>()
+  /** The last text that was posted, until the server has answered. */
+  postedText: Promise<unknown> | undefined
+  /** Files of this device that the server has by now: they are shown until the conversation closes. */
+  readonly spareFiles = new Set<string>()
+
+  constructor(readonly parts: MessageListParts) {
+    super([])
+    const { chatId, userId } = parts
+    this.chatId = chatId
+    this.userId = userId
+    this.cache = new MessageCache(userId, chatId)
+    this.hidden = new HiddenMessages(userId, chatId)
+    this.burnStates = new BurnStates(userId, chatId)
+  }
+
+  row(id: string): MessageItem | undefined {
+    return this.state.find((row) => row.id === id)
+  }
+
+  /** A row from server or cache as the list shows it, if it does already. */
+  asShown(row: MessageItem): MessageItem {
+    const shown = this.row(row.id)
+    return shown ? keepShown(row, shown) : this.burnStates.apply(row)
+  }
+
+  /**
+   * Changes rows where they stand and answers those that have changed. After disposal nobody sees
+   * the change any more, but the caller can still store it.
+   */
+  change(change: RowChange): MessageItem[] {
+    const changed: MessageItem[] = []
+    const rows = this.state.map((row) => {
+      const next = change(row)
+      if (next !== row) changed.push(next)
+      return next
+    })
+    if (changed.length > 0) this.publish(rows)
+    return changed
+  }
+
+  update(id: string, changes: MessageChanges): MessageItem | undefined {
+    return this.change((row) => (row.id === id ? copyWith(row, changes) : row))[0]
+  }
+
+  /** A change that everybody sees: pages that are on their way get it too, and the device remembers it. */
+  changeForAll(change: RowChange): MessageItem[] {
+    this.recentChanges.add(change)
+    const changed = this.change(change)
+    void this.cache.save(changed)
+    return changed
+  }
+
+  remove(id: string): void {
+    this.publish(this.state.filter((row) => row.id !== id))
+  }
+
+  /** The server has these messages: what still waits to be sent of them must not be sent again. */
+  dequeueArrived(rows: readonly MessageItem[]): void {
+    const arrived = new Set(rows.map((row) => row.id))
+    for (const row of this.state) {
+      if (isUnsent(row) && arrived.has(row.id)) void this.queue.dequeue(row.id)
+    }
+  }
+
+  /** Keeps the list until the work is done, although the user may leave the conversation. */
+  async outliving<T>(work: () => Promise<T>): Promise<T> {
+    const release = this.parts.keepAlive()
+    try {
+      return await work()
+    } finally {
+      release()
+    }
+  }
+
+  /** A message with this number is in the list now: without a gap before it, all up to it are. */
+  noteSeq(seq: number): void {
+    if (this.loaded?.newest === seq - 1) this.loaded.newest = seq
+  }
+
+  override dispose(): void {
+    for (const upload of this.uploads) upload.abort()
+    this.uploads.clear()
+    for (const countdown of this.countdowns.values()) clearInterval(countdown)
+    this.countdowns.clear()
+    void messageFiles.remove([...this.spareFiles])
+    super.dispose()
+  }
+}

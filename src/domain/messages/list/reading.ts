@@ -1,0 +1,24 @@
+import { copyWith, type MessageItem } from '../MessageItem'
+import { lockIncomingBurnMessagesUpToSeq, startBurnCountdown } from './burning'
+import type { MessageList } from './MessageList'
+
+/** The user has read everything up to this number: the others hear of it. */
+export function markAsReadUpToSeq(list: MessageList, seq: number): void {
+  if (seq <= 0) return
+  lockIncomingBurnMessagesUpToSeq(list, seq)
+  void list.parts.chats.markAsRead(list.chatId, seq)
+}
+
+/** Somebody else has read my messages up to this number. */
+export function markMessagesAsRead(list: MessageList, seq: number): void {
+  const isMine = (row: MessageItem) => row.isMe && row.seq > 0 && row.seq <= seq
+  const changed = list.changeForAll((row) =>
+    isMine(row) && row.status !== 'read' ? copyWith(row, { status: 'read', isRead: true }) : row,
+  )
+  if (changed.length === 0) return
+  console.debug(`[Message] Updated ${changed.length} messages to read status (up to seq=${seq})`)
+  for (const row of list.state) {
+    const isWaiting = row.burnAfterRead && !list.countdowns.has(row.id)
+    if (isMine(row) && isWaiting) startBurnCountdown(list, row)
+  }
+}

@@ -1,0 +1,106 @@
+import { afterEach, describe, expect, test } from 'vitest'
+import { AppLanguage } from '@/core/i18n/AppLanguage'
+import { setCurrentLanguage } from '@/core/i18n/localized'
+import { Message } from '@/domain/chatService/models/Message'
+import { messageRow } from '@/testing/messageRow'
+import { fromApiMessage } from './fromApiMessage'
+import { fromMessageModel } from './fromMessageModel'
+import { copyWith, type MessageItem } from './MessageItem'
+import { toMessageModel } from './toMessageModel'
+
+const received = (json: object) => fromApiMessage(Message.fromJson(json), 'ann')
+
+describe('a message from the server', () => {
+  afterEach(() => setCurrentLanguage(AppLanguage.zhCN))
+
+  const media = (mime_type: string) => ({ media: { url: '/uploads/images/a', mime_type } })
+  const location = { latitude: 1, longitude: '2.5', address: 'Pier 3' }
+
+  test.each<[string, number, object, Partial<MessageItem>]>([
+    ['a picture', 2, { text: 'sea', ...media('image/png') }, { type: 'image', content: 'sea' }],
+    ['a GIF has no thumbnail', 2, media('IMAGE/GIF; x=1'), { type: 'gif', thumbnail: undefined }],
+    [
+      'a voice note reads as its transcript',
+      4,
+      { text: 'x', voice: { url: '/uploads/voices/a', duration: 900 } },
+      { type: 'voice', content: '', duration: 900 },
+    ],
+    [
+      'a place without a title shows its address',
+      6,
+      { location },
+      { content: 'Pier 3', longitude: 2.5 },
+    ],
+    ['a nameless place', 6, { location: { latitude: 1, longitude: 2 } }, { content: 'Location' }],
+    ['a kind from the future is a text', 14, { text: 'hi' }, { type: 'text', content: 'hi' }],
+    ['a broken payload is a text', 1, { text: '{"total_amount"' }, { type: 'text' }],
+    ['an amount alone is a text', 1, { text: '{"amount":5}' }, { type: 'text' }],
+    [
+      'a text that looks like a transfer waits for the wallet’s word',
+      1,
+      { text: '{"receiver_id":1,"amount":5}' },
+      { type: 'transfer', isWalletUnconfirmed: true },
+    ],
+    [
+      'a real red packet does not',
+      12,
+      { text: '{"id":1,"total_amount":5}' },
+      { type: 'redPacket' },
+    ],
+  ])('%s', (_, type, content, expected) => {
+    setCurrentLanguage(AppLanguage.en)
+    const row = received({ msg_id: 'm', type, content })
+    expect(row).toMatchObject(expected)
+    expect(row.isWalletUnconfirmed).toBe(expected.isWalletUnconfirmed)
+  })
+
+  test.each([
+    [0, 'sent', false],
+    [2, 'delivered', false],
+    [5, 'read', true],
+  ])('status %i is %s', (status, expected, isRead) => {
+    expect(received({ status })).toMatchObject({ status: expected, isRead })
+  })
+})
+
+test('the device remembers what a row shows', () => {
+  const rows = [
+    received({
+      ...{ msg_id: 'a', chat_id: 'c', seq: 4, sender_id: 'ann', sender_name: 'Ann', type: 6 },
+      content: { location: { latitude: 1.5, longitude: 2, title: 'Pier' } },
+      reactions: [
+        { emoji: '👍', user_id: 'ben', user_name: 'Ben', created_at: '2026-01-01T10:00:00Z' },
+      ],
+      edited_at: '2026-01-02T10:00:00Z',
+      is_edited: true,
+    }),
+    received({ msg_id: 'b', content: { text: '{"red_packet_id":5}' } }),
+    messageRow({ type: 'location', isDeleted: true, content: 'This message was revoked' }),
+  ]
+  expect(rows.map((row) => fromMessageModel(toMessageModel(row)))).toEqual(rows)
+})
+
+test('what cannot be read in a remembered row is left out', () => {
+  const model = toMessageModel(messageRow({ type: 'location' }))
+  Object.assign(model, {
+    reactions: '[{"emoji":1}]',
+    content: '{"latitude":"1.5","longitude":null}',
+  })
+  expect(fromMessageModel(model)).toMatchObject({ reactions: [], latitude: 1.5, content: '位置' })
+  expect(fromMessageModel(model).longitude).toBeUndefined()
+})
+
+test('a change keeps what it does not name, and forgets how the last attempt went', () => {
+  const failed = messageRow({
+    status: 'failed',
+    mediaUrl: '/local/1/a.mp4',
+    uploadProgress: 0.5,
+    videoFailure: 'Too large',
+    burnCountdownSeconds: 3,
+  })
+  const again = copyWith(failed, { status: 'sending', mediaUrl: undefined })
+  expect(again).toMatchObject({ mediaUrl: '/local/1/a.mp4', burnCountdownSeconds: 3 })
+  expect([again.uploadProgress, again.videoFailure]).toEqual([undefined, undefined])
+  expect(copyWith(failed, { burnCountdownSeconds: null }).burnCountdownSeconds).toBeUndefined()
+  expect(copyWith(failed, { isRead: true }).videoFailure).toBe('Too large')
+})

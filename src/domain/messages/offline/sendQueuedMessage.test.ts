@@ -1,0 +1,51 @@
+import { expect, test, vi } from 'vitest'
+import type { ApiResponse } from '@/domain/api/ApiResponse'
+import { Message } from '@/domain/chatService/models/Message'
+import type { OfflineMessage } from './OfflineMessage'
+import { sendQueuedMessage } from './sendQueuedMessage'
+
+const message: OfflineMessage = {
+  id: 'm1',
+  owner: 'ann',
+  chatId: 'c1',
+  type: 'text',
+  content: ' Soon ',
+  createdAt: new Date(),
+  retryCount: 0,
+  burnAfterRead: true,
+  mentions: ['bo'],
+}
+const answering = (reply: Partial<ApiResponse<Message>>) => ({
+  sendMessage: vi.fn(async () => ({ code: 0, message: '', ...reply })),
+})
+
+test.each([
+  ['success', { data: Message.fromJson({}) }],
+  ['retry', {}],
+  ['retry', { code: -1 }],
+  ['retry', { code: 502 }],
+  ['retry', { code: 429 }],
+  ['postponed', { code: 401 }],
+  ['permanentFailure', { code: 403 }],
+] as const)('%s after the answer %o', async (result, reply) => {
+  expect(await sendQueuedMessage(answering(reply), message)).toBe(result)
+})
+
+test('the text goes out as it was written, under its first id', async () => {
+  const chats = answering({})
+  await sendQueuedMessage(chats, message)
+  expect(chats.sendMessage).toHaveBeenCalledWith('c1', { text: ' Soon ' }, 1, {
+    msgId: 'm1',
+    burnAfterRead: true,
+    mentions: ['bo'],
+  })
+})
+
+test.each([{ content: '  ' }, { type: 'image' as const }])(
+  'nothing is sent for %o',
+  async (values) => {
+    const chats = answering({})
+    expect(await sendQueuedMessage(chats, { ...message, ...values })).toBe('permanentFailure')
+    expect(chats.sendMessage).not.toHaveBeenCalled()
+  },
+)

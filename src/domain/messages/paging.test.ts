@@ -1,0 +1,71 @@
+import { describe, expect, test, vi } from 'vitest'
+import { FakeConversation } from '@/testing/FakeConversation'
+import { messageRow } from '@/testing/messageRow'
+import { MessageListNotifier } from './MessageListNotifier'
+
+function openList(count: number) {
+  const chat = new FakeConversation()
+  for (let index = 1; index <= count; index++) chat.write('ben', `${index}`, `m${index}`)
+  const list = new MessageListNotifier(chat.partsFor('ann'))
+  return { chat, list }
+}
+
+test('pages go back to the start, also past messages that the user has deleted', async () => {
+  const { list } = openList(65)
+  await list.deleteMessage('m50')
+  await list.initialize()
+  expect(list.state).toHaveLength(29)
+  expect(await list.ensureMessageLoaded('m1')).toBe(true)
+  expect(list.state).toHaveLength(64)
+  expect([list.hasMore, await list.ensureMessageLoaded('none')]).toEqual([false, false])
+})
+
+test('a page that fails is not the start of the history', async () => {
+  const { chat, list } = openList(40)
+  await list.initialize()
+  chat.holdsRequests = true
+  const loading = list.loadMoreMessages()
+  await vi.waitUntil(() => chat.flights.size > 0)
+  for (const flight of chat.flights) flight.fail()
+  await loading
+  chat.holdsRequests = false
+  await list.loadMoreMessages()
+  expect(list.state).toHaveLength(40)
+})
+
+test('a row on screen keeps its time, a GIF takes the one that all devices share', async () => {
+  const { chat, list } = openList(2)
+  const createdAt = new Date(0)
+  list.publish([
+    messageRow({ id: 'm1', seq: 1, createdAt }),
+    messageRow({ id: 'm2', seq: 2, createdAt }),
+  ])
+  Object.assign(chat.messages[1]!, { type: 2, content: { media: { mime_type: 'image/gif' } } })
+  await list.loadMessages()
+  const isKept = (id: string) => list.row(id)?.createdAt.getTime() === 0
+  expect([isKept('m1'), isKept('m2')]).toEqual([true, false])
+})
+
+describe('a cleared history', () => {
+  test('stays cleared when pages were on their way', async () => {
+    const { chat, list } = openList(40)
+    await list.initialize()
+    chat.holdsRequests = true
+    const loads = [list.loadMessages(), list.loadMoreMessages()]
+    await vi.waitUntil(() => chat.flights.size === 2)
+    await list.clearConfirmedHistory()
+    for (const flight of chat.flights) flight.land()
+    await Promise.all(loads)
+    expect(list.state).toEqual([])
+  })
+
+  test('ends what the viewer was looking for', async () => {
+    const { list } = openList(0)
+    const mediaWindow = async () => {
+      await list.clearConfirmedHistory()
+      return { code: 0, message: '', data: { messages: [], next: 0 } }
+    }
+    Object.assign(list.parts.chats, { mediaWindow })
+    await expect(list.mediaWindow(1, true)).rejects.toThrow('History changed')
+  })
+})

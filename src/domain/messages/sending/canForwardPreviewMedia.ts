@@ -1,0 +1,10 @@
+import { isUnsent, type MessageItem } from '../MessageItem'
+import { remoteVideoAsset } from './videoAssets'
+
+/** Whether the viewer offers to send a picture or video on. */
+export function canForwardPreviewMedia(row: MessageItem): boolean {
+  const isMedia = row.type === 'image' || row.type === 'gif' || row.type === 'video'
+  const burns = row.burnAfterRead || row.burnLocked || row.burnAfterSeconds > 0
+  if (!isMedia || burns || row.isDeleted || isUnsent(row) || row.seq <= 0) return false
+  return remoteVideoAsset(row.mediaUrl?.trim()) !== undefined
+}

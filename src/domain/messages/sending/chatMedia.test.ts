@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest'
+import { isBlockedExecutableDownload } from '@/core/utils/isBlockedExecutableDownload'
+import { ChatCountdown } from './ChatCountdown'
+import { countdownGifCaption, gifDisplayCaption, isCountdownGif, isGifSource } from './chatGif'
+import { isLocalChatMedia } from './isLocalChatMedia'
+import { remoteVideoAsset, videoMime } from './videoAssets'
+
+test.each([
+  ['/local/1/a.jpg', true],
+  ['C:\\clips\\a.mp4', true],
+  ['//host/a.jpg', false],
+  ['/uploads/images/a.jpg', false],
+  ['https://example.org/a.jpg', false],
+])('%s on this device: %s', (source, expected) => expect(isLocalChatMedia(source)).toBe(expected))
+
+test.each([
+  ['https://example.org/A.GIF?w=480', true],
+  ['data:image/gif;base64,R0', true],
+  ['data:image/png;base64,R0', false],
+  ['/local/1/gif', false],
+])('%s is a GIF: %s', (source, expected) => expect(isGifSource(source)).toBe(expected))
+
+test('the mark of a GIF that counts down is written once and never shown', () => {
+  const caption = countdownGifCaption(countdownGifCaption('Go!'))
+  expect([isCountdownGif(caption), gifDisplayCaption(caption)]).toEqual([true, 'Go!'])
+  expect(isCountdownGif(`${countdownGifCaption('')}Go!`)).toBe(false)
+})
+
+const countdown = (seconds: string, color: string, title: string) =>
+  ChatCountdown.tryParse(`[倒计时 · ${seconds}秒 · ${color}] ${title}`)
+
+test('a countdown is read only in its exact form', () => {
+  expect(countdown('60', '红金', '开会')).toEqual({ title: '开会', seconds: 60, color: 'red' })
+  expect(countdown('86400', '蓝色', '👨‍👩‍👧‍👦'.repeat(30))?.color).toBe('blue')
+  expect([
+    countdown('86401', '红金', 'a'),
+    countdown('060', '红金', 'a'),
+    countdown('60', '黑色', 'a'),
+    countdown('60', '红金', 'a '),
+    countdown('60', '红金', 'a\u202eb'),
+    countdown('60', '红金', 'a'.repeat(31)),
+  ]).toEqual(Array(6).fill(undefined))
+})
+
+test('only what others can reach counts as an uploaded video', () => {
+  expect(remoteVideoAsset('/local/1/a.mp4')).toBeUndefined()
+  expect(remoteVideoAsset('blob:https://example.org/1')).toBeUndefined()
+  expect(remoteVideoAsset('https://example.org/a.mp4')).toBe('https://example.org/a.mp4')
+  expect(remoteVideoAsset('/uploads/videos/a.mp4')).toMatch(/\/uploads\/videos\/a\.mp4$/)
+  expect([videoMime('a.MOV?x=.mp4'), videoMime('a.mkv')]).toEqual([
+    'video/quicktime',
+    'application/octet-stream',
+  ])
+})
+
+test.each([
+  [{ filename: 'Game.APK. ' }, true],
+  [{ filename: 'game%252Eapk' }, true],
+  [{ filename: 'C:\\files\\game.apk;v=1' }, true],
+  [{ filename: 'game.apk/readme.txt' }, false],
+  [{ filename: '100%5' }, false],
+  [{ uri: new URL('https://example.org/get?File=game.apk') }, true],
+  [{ uri: new URL('https://example.org/get?note=game.apk') }, false],
+  [{ contentType: 'Application/VND.android.package-archive; charset=x' }, true],
+])('%o is an Android package: %s', (download, expected) => {
+  expect(isBlockedExecutableDownload(download)).toBe(expected)
+})

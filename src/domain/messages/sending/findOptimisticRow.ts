@@ -1,0 +1,50 @@
+import type { Message } from '@/domain/chatService/models/Message'
+import { WireType } from '@/domain/chatService/models/WireType'
+import { isUnsent, type MessageItem, type MessageItemType } from '../MessageItem'
+import { walletMessageId } from '../walletMessageKey'
+import { kindOfWireType } from '../wireTypes'
+import { remoteVideoAsset } from './videoAssets'
+
+/** Seconds. */
+const LONGEST_WAIT = 15
+const LARGEST_SKEW = 5
+
+/** Recognised by their id alone: places and pictures look alike too easily. */
+const neverMatched: readonly MessageItemType[] = ['text', 'image', 'gif', 'location']
+
+/** The row under which the user's own message was shown, when the server gave it another id. */
+export function findOptimisticRow(
+  rows: readonly MessageItem[],
+  message: Message,
+): MessageItem | undefined {
+  const kind = kindOfWireType(message.type)
+  const text = message.content.text ?? ''
+  const own = rows.filter((row) => row.senderId === message.senderId)
+  const recent = own.filter((row) => isRecent(row, message))
+
+  if (message.type === WireType.text) {
+    return recent.find(
+      (row) => row.status === 'sending' && row.type === 'text' && row.content === text,
+    )
+  }
+  const walletId = kind === 'redPacket' || kind === 'transfer' ? walletMessageId(text) : undefined
+  const sameWallet = (row: MessageItem) =>
+    row.type === kind && walletMessageId(row.content) === walletId
+  const wallet = walletId === undefined ? undefined : own.find(sameWallet)
+  if (wallet || neverMatched.includes(kind)) return wallet
+  return recent.find(
+    (row) => isUnsent(row) && row.type === kind && (kind !== 'video' || sameVideo(row, message)),
+  )
+}
+
+function isRecent({ createdAt }: MessageItem, message: Message): boolean {
+  const seconds = (from: number, to: number) => Math.trunc((to - from) / 1000)
+  const age = seconds(createdAt.getTime(), Date.now())
+  const skew = Math.abs(seconds(createdAt.getTime(), message.createdAt.getTime()))
+  return age < LONGEST_WAIT && skew <= LARGEST_SKEW
+}
+
+function sameVideo({ mediaUrl }: MessageItem, message: Message): boolean {
+  const address = remoteVideoAsset(mediaUrl)
+  return address !== undefined && address === remoteVideoAsset(message.content.media?.url)
+}

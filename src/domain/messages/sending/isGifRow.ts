@@ -1,0 +1,8 @@
+import type { MessageItem } from '../MessageItem'
+import { isCountdownGif, isGifSource } from './chatGif'
+
+/** GIFs that are still being sent, and old ones, are listed as pictures. */
+export function isGifRow({ type, mediaUrl, content }: MessageItem): boolean {
+  if (type === 'gif') return true
+  return type === 'image' && (isGifSource(mediaUrl) || isCountdownGif(content))
+}

@@ -1,0 +1,145 @@
+import type { ApiResponse } from '@/domain/api/ApiResponse'
+import type { Message } from '@/domain/chatService/models/Message'
+import type { SendOptions } from '@/domain/chatService/sendingOperations'
+import { fromApiMessage } from '../fromApiMessage'
+import { isSyncedRow } from '../list/isSyncedRow'
+import type { MessageList } from '../list/MessageList'
+import { sortMessageItemsNewestFirst } from '../list/sortMessageItemsNewestFirst'
+import { copyWith, isUnsent, type MessageItem, type ReplyInfo } from '../MessageItem'
+import { selfName } from '../texts/messageTexts'
+import { wireTypeOf } from '../wireTypes'
+import { filesOf, holdFiles } from './deviceFiles'
+import { messageContentOf } from './messageContentOf'
+import { SendFailure } from './SendFailure'
+import { videoFailureText } from './videoFailureText'
+
+// What all ways of sending share: the row that is there at once, the request, and how it ended.
+
+/** The row of a message that is about to be sent. */
+export function ownRow(
+  list: MessageList,
+  given: Pick<MessageItem, 'type' | 'content'> & Partial<MessageItem>,
+): MessageItem {
+  return {
+    id: crypto.randomUUID(),
+    chatId: list.chatId,
+    senderId: list.userId,
+    senderName: selfName(),
+    isMe: true,
+    status: 'sending',
+    isRead: false,
+    createdAt: new Date(),
+    isEdited: false,
+    isDeleted: false,
+    burnLocked: false,
+    seq: 0,
+    reactions: [],
+    ...given,
+    burnAfterRead: given.burnAfterRead ?? false,
+    burnAfterSeconds: given.burnAfterSeconds ?? 0,
+  }
+}
+
+/** Shows the row first in the list; one with the same id gives way. */
+export function stage(list: MessageList, row: MessageItem): void {
+  list.publish([row, ...list.state.filter(({ id }) => id !== row.id)])
+  // A picture that is written into its own address is too large for the cache.
+  if (!row.mediaUrl?.startsWith('data:')) void list.cache.save([row])
+  holdFiles(list, filesOf(row))
+}
+
+/**
+ * Runs the steps of one send. They go on when the user leaves the conversation, and end when
+ * another account signs in. A step that throws makes the row fail.
+ */
+export async function send(
+  list: MessageList,
+  id: string,
+  steps: (signal: AbortSignal) => Promise<void>,
+): Promise<void> {
+  const upload = new AbortController()
+  list.uploads.add(upload)
+  await list.outliving(async () => {
+    try {
+      await steps(upload.signal)
+    } catch (error) {
+      console.debug('[Message] Send error:', error)
+      if (isPending(list, id)) markFailed(list, id, error)
+    }
+  })
+  list.uploads.delete(upload)
+}
+
+/** Asked after every wait: what was deleted, or has arrived on another road, is left alone. */
+export function isPending(list: MessageList, id: string): boolean {
+  const row = list.row(id)
+  return list.mounted && row?.status === 'sending' && !row.isDeleted
+}
+
+/** Posts what a pending row says, and marks it sent. */
+export async function deliver(list: MessageList, id: string): Promise<void> {
+  const row = list.row(id)
+  if (!row || !isPending(list, id)) return
+  const reply = await post(list, row)
+  if (reply.code !== 0 || !reply.data) throw new SendFailure(reply)
+  markSent(list, id, reply.data)
+}
+
+/** The row's id goes along: however often the message is sent, it exists once. */
+export async function post(
+  list: MessageList,
+  row: MessageItem,
+  options: SendOptions = {},
+): Promise<ApiResponse<Message>> {
+  const content = messageContentOf(row)
+  const type = wireTypeOf(row.type)
+  if (!content || !type) throw new Error(`A ${row.type} without content cannot be sent`)
+  return list.parts.chats.sendMessage(list.chatId, content, type, {
+    msgId: row.id,
+    burnAfterRead: row.burnAfterRead,
+    burnAfterSeconds: row.burnAfterSeconds,
+    replyTo: row.replyTo && quoted(row.replyTo),
+    ...options,
+  })
+}
+
+/** The quoted message as the server wants to hear of it. */
+export const quoted = ({ msgId, senderName = '', content }: ReplyInfo) => ({
+  msgId,
+  senderId: '',
+  senderName,
+  content,
+})
+
+/** The server has the message. What events have said about it meanwhile stays. */
+export function markSent(list: MessageList, id: string, message: Message): void {
+  void list.queue.dequeue(id)
+  const row = list.row(id)
+  if (!row) return
+  // Sent a second time, it may have been read long ago.
+  const { status, isRead } = fromApiMessage(message, list.userId)
+  const sent = copyWith(row, {
+    id: message.msgId,
+    seq: message.seq,
+    ...(isUnsent(row) && { status, isRead }),
+    createdAt: isSyncedRow(row) ? message.createdAt : undefined,
+  })
+  const others = list.state.filter((other) => other.id !== id && other.id !== sent.id)
+  list.publish(sortMessageItemsNewestFirst([sent, ...others]))
+  list.noteSeq(message.seq)
+  if (sent.id !== id) void list.cache.remove(id)
+  void list.cache.save([sent])
+}
+
+export function markFailed(list: MessageList, id: string, error?: unknown): void {
+  const isVideo = list.row(id)?.type === 'video'
+  const videoFailure = isVideo ? videoFailureText(error) : undefined
+  const row = list.update(id, { status: 'failed', videoFailure })
+  if (row) void list.cache.save([row])
+}
+
+/** The server does not want the message: nothing of it stays. */
+export function withdraw(list: MessageList, id: string): void {
+  list.remove(id)
+  void list.cache.remove(id)
+}

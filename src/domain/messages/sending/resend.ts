@@ -1,0 +1,28 @@
+import type { MessageList } from '../list/MessageList'
+import { copyWith, type MessageItem, type MessageItemType } from '../MessageItem'
+import { isLocalChatMedia } from './isLocalChatMedia'
+import { deliver, send, stage } from './outgoing'
+import { uploadFile } from './sendFile'
+import { uploadImage } from './sendImage'
+import { uploadVideo } from './sendVideo'
+import { uploadVoice } from './sendVoice'
+
+type Upload = (list: MessageList, row: MessageItem, signal: AbortSignal) => Promise<void>
+
+const uploads: Partial<Record<MessageItemType, Upload>> = {
+  image: uploadImage,
+  gif: uploadImage,
+  video: uploadVideo,
+  voice: uploadVoice,
+  file: uploadFile,
+}
+
+/** Sends a failed message again, under its id; what still lies on this device is uploaded first. */
+export async function resend(list: MessageList, id: string): Promise<void> {
+  const failed = list.row(id)
+  if (failed?.status !== 'failed') return
+  const row = copyWith(failed, { status: 'sending', createdAt: new Date() })
+  stage(list, row)
+  const upload = isLocalChatMedia(row.mediaUrl ?? '') ? uploads[row.type] : undefined
+  await send(list, id, (signal) => (upload ? upload(list, row, signal) : deliver(list, id)))
+}

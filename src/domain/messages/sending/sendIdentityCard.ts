@@ -1,0 +1,21 @@
+import type { ContactCardInfo } from '@/domain/chatService/models/ContactCardInfo'
+import { WireType } from '@/domain/chatService/models/WireType'
+import { addNewMessage } from '../list/addNewMessage'
+import type { MessageList } from '../list/MessageList'
+
+/** The card joins the list when the server has taken it; false when it has not. */
+export async function sendIdentityCard(
+  list: MessageList,
+  contact: ContactCardInfo,
+): Promise<boolean> {
+  const guard = list.loads.next()
+  const { code, data } = await list.parts.chats.sendMessage(
+    list.chatId,
+    { contact },
+    WireType.contact,
+    { msgId: crypto.randomUUID() },
+  )
+  if (code !== 0 || data?.chatId !== list.chatId) return false
+  if (!guard.stale) addNewMessage(list, data)
+  return true
+}

@@ -1,0 +1,110 @@
+import { delay } from '@/core/utils/delay'
+import { Fields } from '@/core/utils/json'
+import type { Uploader } from '@/domain/api/Uploader'
+import type { MediaInfo } from '@/domain/chatService/models/MediaInfo'
+import { mp4UploadStream } from '@/domain/media/mp4UploadStream'
+import { localFiles } from '@/platform/localFiles'
+import type { PictureSize } from '@/platform/openPicture'
+import { readPictureSize } from '@/platform/readPictureSize'
+import { UnusableVideo } from './UnusableVideo'
+import { uploadVideoStream } from './uploadVideoStream'
+import { remoteVideoAsset, videoMime } from './videoAssets'
+import { mobileVideoCover } from './videoCover'
+
+const COVER_WIDTH = 320
+const COVER_PATIENCE = 3_000
+const PROGRESS_PAUSE = 100
+
+export interface ChatVideo {
+  /** On this device. */
+  readonly path: string
+  readonly requestId: string
+  readonly chatId?: string
+  /** Milliseconds. */
+  readonly duration?: number
+  /** A cover that is there already: on this device or on the server. */
+  readonly thumbnail?: string
+  readonly signal: AbortSignal
+  /** The cover can be shown before anything has been sent. */
+  readonly onCover?: (path: string, size: Partial<PictureSize>) => void
+  /** 0 to 1. */
+  readonly onProgress?: (fraction: number) => void
+}
+
+interface Cover extends Partial<PictureSize> {
+  readonly url?: string
+}
+
+/** Uploads a video and, beside it, its cover. A video whose cover fails goes out without one. */
+export async function uploadChatVideo(api: Uploader, given: ChatVideo): Promise<MediaInfo> {
+  const { path, requestId, chatId, duration } = given
+  const file = await localFiles.open(path)
+  const mimeType = videoMime(path)
+  if (!file?.size || mimeType === 'application/octet-stream') {
+    throw new UnusableVideo('Empty or unsupported video')
+  }
+  const extension = path.split('.').at(-1)!.toLowerCase()
+  const original = await file.blob()
+  const video = extension === 'mp4' ? await mp4UploadStream(original) : original
+
+  // Ends the cover's upload too when the video has failed or the cover takes too long.
+  const end = new AbortController()
+  const signal = AbortSignal.any([given.signal, end.signal])
+  try {
+    const cover = uploadCover(api, { ...given, signal }, original)
+    const uploaded = await uploadVideoStream(api, {
+      video,
+      name: `video_${requestId}.${extension}`,
+      mimeType,
+      requestId,
+      chatId,
+      signal,
+      onProgress: reportNowAndThen(video.size, given.onProgress),
+    })
+    const url = remoteVideoAsset(uploaded)
+    if (!url) throw new Error('Video upload failed')
+    const ready = await Promise.race([cover, delay(COVER_PATIENCE, signal)])
+    const { url: thumbnail, width, height } = ready ?? {}
+    return { url, thumbnail, width, height, duration, size: file.size, mimeType }
+  } finally {
+    end.abort()
+  }
+}
+
+function reportNowAndThen(total: number, report: (fraction: number) => void = () => {}) {
+  let reportedAt = Number.NEGATIVE_INFINITY
+  return (sent: number) => {
+    const now = performance.now()
+    if (sent < total && now - reportedAt < PROGRESS_PAUSE) return
+    reportedAt = now
+    report(Math.min(1, sent / total))
+  }
+}
+
+async function uploadCover(api: Uploader, given: ChatVideo, video: Blob): Promise<Cover> {
+  const { thumbnail, requestId, chatId, signal } = given
+  const known = remoteVideoAsset(thumbnail)
+  if (known) return { url: known }
+  let size: Partial<PictureSize> = {}
+  try {
+    const file = thumbnail ? await localFiles.open(thumbnail) : undefined
+    const cover = file
+      ? await file.blob()
+      : await mobileVideoCover(video, { signal, width: COVER_WIDTH })
+    if (!cover || signal.aborted) return {}
+    size = (await readPictureSize(cover)) ?? {}
+    if (signal.aborted) return {}
+    const shown = file ?? localFiles.keep(cover, `video_${requestId}.jpg`)
+    given.onCover?.(shown.path, size)
+
+    const form = new FormData()
+    if (chatId) form.append('chat_id', chatId)
+    form.append('file', new File([cover], `thumb_${requestId}.jpg`, { type: 'image/jpeg' }))
+    const { code, data } = await api.upload('/upload/image', form, { signal })
+    if (code !== 0) return size
+    return { ...size, url: remoteVideoAsset(Fields.of(data).text('url')) }
+  } catch (error) {
+    console.debug('[Upload] Video cover failed:', error)
+    return size
+  }
+}

@@ -1,0 +1,93 @@
+import { Fields } from '@/core/utils/json'
+import type { ApiResponse } from '@/domain/api/ApiResponse'
+import type { Uploader } from '@/domain/api/Uploader'
+import { MediaSession } from '@/domain/media/MediaSession'
+import { VideoUploadFailure } from './VideoUploadFailure'
+
+const CHUNK = 2 * 1024 * 1024
+/** In one piece, more than this never gets through. */
+const LARGEST_WHOLE = 100 * 1024 * 1024
+
+export interface VideoToUpload {
+  readonly video: Blob
+  /** With its extension. */
+  readonly name: string
+  readonly mimeType: string
+  /** Names the upload on the server, so that a chunk that comes twice counts once. */
+  readonly requestId: string
+  readonly chatId?: string
+  readonly signal: AbortSignal
+  readonly onProgress: (sent: number) => void
+}
+
+/** Sends a video, a large one piece by piece. Answers where the server keeps it. */
+export async function uploadVideoStream(api: Uploader, upload: VideoToUpload): Promise<string> {
+  const session = MediaSession.current
+  const check = () => {
+    session?.check()
+    if (upload.signal.aborted) throw new Error('Video upload cancelled')
+  }
+  const isLarge = upload.video.size > CHUNK && upload.chatId
+  const url = isLarge ? await sendChunks(api, upload, check) : undefined
+  if (url) return url
+  check()
+  const reply = await sendWhole(api, upload)
+  check()
+  return accepted(reply).text('url', '')
+}
+
+/** Undefined when the server does not know about chunks. */
+async function sendChunks(
+  api: Uploader,
+  upload: VideoToUpload,
+  check: () => void,
+): Promise<string | undefined> {
+  const { size } = upload.video
+  for (let offset = 0; ; ) {
+    check()
+    const chunk = upload.video.slice(offset, offset + CHUNK)
+    const reply = await sendChunk(api, upload, chunk, offset)
+    check()
+    if (offset === 0 && reply.code === 404) {
+      if (size < LARGEST_WHOLE) return undefined
+      throw new VideoUploadFailure({ code: 413, message: '' })
+    }
+    const data = accepted(reply)
+    offset += chunk.size
+    if (offset === size) return data.text('url', '')
+    if (data.integer('next') !== offset) throw new Error('Invalid video acknowledgement')
+  }
+}
+
+function sendChunk(
+  api: Uploader,
+  { video, name, mimeType, requestId, chatId = '', signal, onProgress }: VideoToUpload,
+  chunk: Blob,
+  offset: number,
+): Promise<ApiResponse> {
+  const form = new FormData()
+  form.append('chat_id', chatId)
+  form.append('request_id', requestId)
+  form.append('offset', String(offset))
+  form.append('size', String(video.size))
+  form.append('file', new File([chunk], name, { type: mimeType }))
+  const onSendProgress = (sent: number, total: number) =>
+    onProgress(offset + (chunk.size * sent) / total)
+  return api.upload('/upload/video-chunk', form, { signal, onSendProgress })
+}
+
+function sendWhole(
+  api: Uploader,
+  { video, name, mimeType, chatId, signal, onProgress }: VideoToUpload,
+): Promise<ApiResponse> {
+  const form = new FormData()
+  if (chatId) form.append('chat_id', chatId)
+  form.append('file', new File([video], name, { type: mimeType }))
+  const onSendProgress = (sent: number, total: number) => onProgress((video.size * sent) / total)
+  return api.upload('/upload/video', form, { signal, onSendProgress })
+}
+
+function accepted(reply: ApiResponse): Fields {
+  if (reply.code !== 0 || !reply.data) throw new VideoUploadFailure(reply)
+  return Fields.of(reply.data)
+}

@@ -1,0 +1,55 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { JsonObject } from '@/core/utils/json'
+import { UserPresenceNotifier } from './UserPresenceNotifier'
+
+let asked: (readonly string[])[]
+let presence: UserPresenceNotifier
+let tell: (frame: JsonObject) => void
+
+beforeEach(() => {
+  asked = []
+  const handlers = new Map<unknown, (frame: JsonObject) => void>()
+  presence = new UserPresenceNotifier({
+    registerHandler: (type, handler) => {
+      handlers.set(type, handler)
+      return type
+    },
+    unregisterHandler: (type) => handlers.delete(type),
+    queryOnlineStatus: (ids) => asked.push(ids),
+  })
+  tell = (frame) => handlers.get(frame.type)?.(frame)
+})
+
+test('what the server told counts more than what the caller had', () => {
+  const seen = new Date(2026, 0, 1)
+  presence.track('ann', { isOnline: true, lastSeen: seen })
+  expect(presence.state.get('ann')).toEqual({ isOnline: true })
+  tell({ type: 'online_status', data: { ann: false, ben: 1 } })
+  presence.track(' ann ', { isOnline: true })
+  expect([...presence.state]).toEqual([['ann', { isOnline: false }]])
+  expect(asked).toEqual([['ann'], ['ann']])
+})
+
+test('the time of leaving outlives later answers, and unchanged ones tell nobody', () => {
+  tell({ type: 'user_status', user_id: 7, is_online: false })
+  const { state } = presence
+  expect(state.get('7')?.lastSeen).toBeInstanceOf(Date)
+  tell({ type: 'online_status', data: { 7: false } })
+  expect(presence.state).toBe(state)
+})
+
+test('after a gap everybody is asked for again', () => {
+  tell({ type: 'reconnected' })
+  presence.trackMany(
+    new Map([
+      ['ann', undefined],
+      ['', undefined],
+      ['ben', undefined],
+    ]),
+  )
+  tell({ type: 'reconnected' })
+  expect(asked).toEqual([
+    ['ann', 'ben'],
+    ['ann', 'ben'],
+  ])
+})

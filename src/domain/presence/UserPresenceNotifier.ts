@@ -1,0 +1,86 @@
+import { Notifier } from '@/core/container/Notifier'
+import { framePayload } from '@/core/utils/framePayload'
+import { anyText, isObject, type JsonObject } from '@/core/utils/json'
+import type { WebSocketService } from '@/domain/socket/WebSocketService'
+import type { UserPresence } from './UserPresence'
+
+export type Presences = ReadonlyMap<string, UserPresence>
+
+type Socket = Pick<WebSocketService, 'registerHandler' | 'unregisterHandler' | 'queryOnlineStatus'>
+
+/** Who is online and who was seen last when, by uuid, as far as the server has told. */
+export class UserPresenceNotifier extends Notifier<Presences> {
+  private readonly tracked = new Set<string>()
+  private readonly handles: readonly string[]
+
+  constructor(private readonly socket: Socket) {
+    super(new Map())
+    this.handles = [
+      socket.registerHandler('user_status', (frame) => this.statusChanged(framePayload(frame))),
+      socket.registerHandler('online_status', ({ data }) => this.statusAnswered(data)),
+      socket.registerHandler('reconnected', () => this.refreshTracked()),
+    ]
+  }
+
+  /** Asks for this user now and after every gap. `seed` shows until the server has answered. */
+  track(userId: string, seed?: UserPresence): void {
+    this.trackMany(new Map([[userId, seed]]))
+  }
+
+  /** Asks for all of them at once. */
+  trackMany(users: ReadonlyMap<string, UserPresence | undefined>): void {
+    const presences = new Map(this.state)
+    const asked = new Set<string>()
+    for (const [given, seed] of users) {
+      const id = given.trim()
+      if (!id) continue
+      asked.add(id)
+      this.tracked.add(id)
+      if (seed && !presences.has(id)) presences.set(id, withoutOldTime(seed))
+    }
+    if (presences.size > this.state.size) this.publish(presences)
+    if (asked.size > 0) this.socket.queryOnlineStatus([...asked])
+  }
+
+  refreshTracked(): void {
+    if (this.tracked.size > 0) this.socket.queryOnlineStatus([...this.tracked])
+  }
+
+  override dispose(): void {
+    super.dispose()
+    for (const handle of this.handles) this.socket.unregisterHandler(handle)
+  }
+
+  private statusChanged({ user_id, is_online }: JsonObject): void {
+    const id = anyText(user_id)?.trim()
+    if (!id || typeof is_online !== 'boolean') return
+    this.update([[id, { isOnline: is_online, lastSeen: new Date() }]])
+  }
+
+  /** The answer does not say since when somebody is away: what is known of that stays. */
+  private statusAnswered(answer: unknown): void {
+    if (!isObject(answer)) return
+    const changes: [string, UserPresence][] = []
+    for (const [key, isOnline] of Object.entries(answer)) {
+      const id = key.trim()
+      if (!id || typeof isOnline !== 'boolean') continue
+      changes.push([id, { isOnline, lastSeen: this.state.get(id)?.lastSeen }])
+    }
+    this.update(changes)
+  }
+
+  private update(changes: readonly [string, UserPresence][]): void {
+    const news = changes
+      .map(([id, presence]) => [id, withoutOldTime(presence)] as const)
+      .filter(([id, presence]) => !isSame(this.state.get(id), presence))
+    if (news.length > 0) this.publish(new Map([...this.state, ...news]))
+  }
+}
+
+function withoutOldTime({ isOnline, lastSeen }: UserPresence): UserPresence {
+  return isOnline ? { isOnline } : { isOnline, lastSeen }
+}
+
+function isSame(known: UserPresence | undefined, next: UserPresence): boolean {
+  return known?.isOnline === next.isOnline && known.lastSeen?.getTime() === next.lastSeen?.getTime()
+}

@@ -1,0 +1,86 @@
+import { isObject, type JsonObject } from '@/core/utils/json'
+import { SerialQueue } from '@/core/utils/SerialQueue'
+import { preferences } from '@/platform/preferences'
+import { secrets } from '@/platform/secrets'
+import { moveToSecrets } from './moveToSecrets'
+import type { User } from './User'
+
+const TOKEN = 'auth_token'
+const USER_ID = 'user_id'
+const USER = 'auth_user_data'
+const sessionKeys = [TOKEN, USER_ID, USER]
+
+/** What else a session leaves in the preferences. */
+const sessionPreferences = [
+  ...sessionKeys,
+  'moment_notification_last_read',
+  'recent_emojis',
+  'emoji_store_cloud_updated_at',
+]
+
+/** A sign-out, a renewal and a sign-in that overlap must reach the store in their order. */
+const changes = new SerialQueue()
+
+/** The session at rest: its token and its user, in the device's secure store. */
+export const TokenStorage = {
+  getToken: () => changes.run(() => secrets.get(TOKEN)),
+  saveToken: (token: string) => changes.run(() => secrets.set(TOKEN, token)),
+  getUserId: () => changes.run(() => secrets.get(USER_ID)),
+  saveUserId: (id: string) => changes.run(() => secrets.set(USER_ID, id)),
+
+  async getUserData(): Promise<JsonObject | undefined> {
+    const text = await changes.run(() => secrets.get(USER))
+    const data: unknown = text ? JSON.parse(text) : undefined
+    return isObject(data) ? data : undefined
+  },
+
+  saveUserData: (data: JsonObject) => changes.run(() => secrets.set(USER, JSON.stringify(data))),
+
+  saveUser: (user: User) =>
+    changes.run(async () => {
+      await secrets.set(USER_ID, user.uuid)
+      await secrets.set(USER, JSON.stringify(user.toJson()))
+    }),
+
+  /**
+   * Takes the user before away first: when the device stops half-way, a token may be left alone, but
+   * never beside another account's user.
+   */
+  saveSession: (token: string, user: User) =>
+    changes.run(async () => {
+      await secrets.remove(USER_ID)
+      await secrets.remove(USER)
+      await secrets.set(TOKEN, token)
+      await secrets.set(USER_ID, user.uuid)
+      await secrets.set(USER, JSON.stringify(user.toJson()))
+    }),
+
+  /** Only where the old token still lies: another account may have signed in meanwhile. */
+  renewToken: (old: string, token: string) =>
+    changes.run(async () => {
+      if ((await secrets.get(TOKEN)) === old) await secrets.set(TOKEN, token)
+    }),
+
+  clear: () => changes.run(clear),
+
+  /** Forgets the session of this token, and no other that has begun meanwhile. */
+  forget: (token: string) =>
+    changes.run(async () => {
+      if ((await secrets.get(TOKEN)) === token) await clear()
+    }),
+
+  /** Older versions kept the session in the preferences, in the clear. */
+  migrateFromSharedPreferences: () =>
+    changes.run(async () => {
+      try {
+        await Promise.all(sessionKeys.map(moveToSecrets))
+      } catch (error) {
+        console.debug('[TokenStorage] Migration error:', error)
+      }
+    }),
+}
+
+async function clear(): Promise<void> {
+  await Promise.all(sessionKeys.map((key) => secrets.remove(key)))
+  await Promise.all(sessionPreferences.map((key) => preferences.remove(key)))
+}

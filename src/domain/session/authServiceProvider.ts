@@ -1,0 +1,21 @@
+import { notifierProvider, provider } from '@/core/container/provider'
+import { apiClientProvider } from '@/domain/api/apiClientProvider'
+import { AuthService } from './AuthService'
+import { sessionNeighbours } from './sessionNeighbours'
+
+export const authServiceProvider = notifierProvider((ref) => {
+  const account = () => service.state.user?.uuid
+  const service: AuthService = new AuthService(
+    ref.watch(apiClientProvider),
+    sessionNeighbours(ref, account),
+  )
+  return service
+})
+
+/**
+ * The uuid of the signed-in user, empty without one. Whatever holds data of that user watches this
+ * provider and is made anew when it changes.
+ */
+export const accountProvider = provider((ref) =>
+  ref.watch(authServiceProvider, ({ user }) => user?.uuid ?? ''),
+)

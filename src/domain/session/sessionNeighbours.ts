@@ -1,0 +1,51 @@
+import type { Ref } from '@/core/container/Ref'
+import { AvatarCacheManager } from '@/domain/avatar/AvatarCacheManager'
+import { OfflineMessageQueue } from '@/domain/messages/offline/OfflineMessageQueue'
+import { systemSettingsServiceProvider } from '@/domain/serverSettings/systemSettingsServiceProvider'
+import { LocalStoreService } from '@/domain/storage/LocalStoreService'
+import { messageFiles } from '@/domain/storage/messageFiles'
+import { attempt } from './steps/attempt'
+import type { SessionNeighbours } from './steps/SessionNeighbours'
+
+/**
+ * Ties the session to the services that keep something for the signed-in account.
+ * @param account the uuid of the signed-in user
+ */
+export function sessionNeighbours(ref: Ref, account: () => string | undefined): SessionNeighbours {
+  return {
+    claimLocalData: async (uuid) => {
+      await attempt('open the media cache', async () =>
+        (await mediaDiskCache()).configureAccountProvider(account),
+      )
+      await LocalStoreService.instance.claimFor(uuid)
+      void messageFiles.removeAllBut(uuid)
+    },
+    clearLocalData: async () => {
+      const store = LocalStoreService.instance
+      void messageFiles.removeAllBut()
+      if (store.isOpen) await store.database.clear()
+    },
+    clearOfflineQueue: () => OfflineMessageQueue.instance.clear(),
+    clearMediaCache: async () => (await mediaDiskCache()).clearAll(),
+    messageCryptoMode: async () => {
+      const settings = await ref.notifier(systemSettingsServiceProvider).getSettings()
+      return settings.messageCryptoMode
+    },
+    registerDeviceKey: async () => {
+      const { e2eeServiceProvider } = await import('@/domain/e2ee/e2eeServiceProvider')
+      return ref.notifier(e2eeServiceProvider).ensureDeviceKeyRegistered()
+    },
+    prefetchAvatar: (url) => AvatarCacheManager.prefetch(url),
+    forgetAvatar: (url) => AvatarCacheManager.removeFile(url),
+
+    // Nothing stands behind these yet.
+    resetMoments: async () => {},
+    clearPushToken: async () => {},
+    registerPush: async () => {},
+  }
+}
+
+/** Comes with its database, which nobody needs on the sign-in page. */
+async function mediaDiskCache() {
+  return (await import('@/domain/media/MediaDiskCache')).MediaDiskCache.instance
+}

@@ -1,0 +1,20 @@
+import type { Guards } from '@/core/utils/Guard'
+import type { SerialQueue } from '@/core/utils/SerialQueue'
+import type { ApiClient } from '@/domain/api/ApiClient'
+import type { AuthState } from '../AuthState'
+import type { SessionNeighbours } from './SessionNeighbours'
+
+/** What every step of a session's life works with. */
+export interface Session {
+  readonly state: AuthState
+  readonly mounted: boolean
+  readonly api: ApiClient
+  readonly neighbours: SessionNeighbours
+  /** For work that is void as soon as the session ends or another one begins. */
+  readonly work: Guards
+  /** For replies that hold the own profile: a newer change voids them. */
+  readonly profile: Guards
+  /** Sign-ins and sign-outs happen one after another: none may undo half of the other. */
+  readonly changes: SerialQueue
+  publish(state: AuthState): void
+}

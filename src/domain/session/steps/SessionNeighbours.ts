@@ -1,0 +1,21 @@
+import type { MessageCryptoMode } from '@/domain/serverSettings/MessageCryptoMode'
+
+/** What a session needs of the services that keep something for the signed-in account. */
+export interface SessionNeighbours {
+  /**
+   * Called before the first screen of an account. What the device holds of another account is out of
+   * reach when it ends; it fails when that cannot be had, and then nobody is signed in.
+   */
+  claimLocalData(uuid: string): Promise<void>
+  clearLocalData(): Promise<void>
+  clearOfflineQueue(): Promise<void>
+  clearMediaCache(): Promise<void>
+  resetMoments(): Promise<void>
+  /** Tells the server, too, as long as the client holds the session's token. */
+  clearPushToken(): Promise<void>
+  registerPush(): Promise<void>
+  messageCryptoMode(): Promise<MessageCryptoMode>
+  registerDeviceKey(): Promise<void>
+  prefetchAvatar(url: string): Promise<void>
+  forgetAvatar(url: string): Promise<void>
+}

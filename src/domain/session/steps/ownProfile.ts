@@ -1,0 +1,52 @@
+import type { ApiResponse } from '@/domain/api/ApiResponse'
+import { TokenStorage } from '../TokenStorage'
+import { User } from '../User'
+import { attempt } from './attempt'
+import type { Session } from './Session'
+
+export interface ProfileChanges {
+  nickname?: string
+  username?: string
+  avatar?: string
+  bio?: string
+}
+
+/** Loads the own account again, after something of it was changed elsewhere. */
+export async function loadOwnProfile(session: Session): Promise<void> {
+  const work = session.work.next()
+  const profile = session.profile.next()
+  const { code, data } = await session.api.get('/user/me', { read: User.fromJson })
+  if (work.stale || profile.stale || code !== 0 || !data) return
+  await take(session, data)
+  prefetch(session, data)
+}
+
+export async function updateOwnProfile(
+  session: Session,
+  changes: ProfileChanges,
+): Promise<ApiResponse<User>> {
+  const work = session.work.next()
+  const profile = session.profile.newest()
+  const reply = await session.api.put('/user/me', changes, { read: User.fromJson })
+  if (work.stale || profile.stale || reply.code !== 0) return reply
+  // Whoever asked before this change was made gets an older profile.
+  session.profile.cancelAll()
+  const before = session.state.user
+  const user = reply.data ?? before?.with({ ...changes })
+  if (!user) return reply
+  await take(session, user)
+  if (changes.avatar === undefined) return reply
+  const old = before?.avatar
+  if (old) await attempt('forget avatar', () => session.neighbours.forgetAvatar(old))
+  prefetch(session, user)
+  return reply
+}
+
+async function take(session: Session, user: User): Promise<void> {
+  session.publish({ ...session.state, status: 'authenticated', user })
+  await attempt('store user', () => TokenStorage.saveUser(user))
+}
+
+function prefetch({ neighbours }: Session, { avatar }: User): void {
+  if (avatar) void attempt('prefetch avatar', () => neighbours.prefetchAvatar(avatar))
+}

@@ -1,0 +1,31 @@
+import type { ApiClient } from '@/domain/api/ApiClient'
+import { TokenStorage } from '../TokenStorage'
+import { attempt } from './attempt'
+import type { Session } from './Session'
+
+const SERVER_LIMIT_MS = 5_000
+
+/** Ends the session and empties everything that the device keeps for it, whatever fails on the way. */
+export function signOut(session: Session, { notifyServer = false } = {}): Promise<void> {
+  const { api, neighbours } = session
+  session.work.cancelAll()
+  return session.changes.run(async () => {
+    await attempt('clear push token', neighbours.clearPushToken)
+    if (notifyServer) await tellServer(api)
+    if (!session.mounted) return
+    await attempt('reset moment provider', neighbours.resetMoments)
+    await attempt('clear token storage', TokenStorage.clear)
+    api.clearToken()
+    await attempt('clear media cache', neighbours.clearMediaCache)
+    await attempt('clear offline message queue', neighbours.clearOfflineQueue)
+    await attempt('clear local database cache', neighbours.clearLocalData)
+    session.publish({ status: 'unauthenticated' })
+  })
+}
+
+async function tellServer(api: ApiClient): Promise<void> {
+  const limit = new AbortController()
+  const timer = setTimeout(() => limit.abort(), SERVER_LIMIT_MS)
+  await api.post('/auth/logout', undefined, { signal: limit.signal, skipAuthRecovery: true })
+  clearTimeout(timer)
+}

@@ -1,0 +1,87 @@
+import { Guards } from '@/core/utils/Guard'
+import { Timer } from '@/core/utils/Timer'
+import { isWithin } from './isWithin'
+import type { RestartReason } from './reconnectPolicy'
+
+const PONG_LIMIT = 10_000
+const MISSED_PONGS = 3
+const CHECK_LIMIT = 8_000
+const SECOND_CHECK_PAUSE = 2_000
+
+interface Line {
+  ping(): void
+  isServerReachable(): Promise<boolean>
+  /** The connection is dead, though nobody said so. */
+  giveUp(reason: RestartReason): void
+}
+
+/** Finds out when an open connection has silently died. */
+export class Heartbeat {
+  private beat: ReturnType<typeof setInterval> | undefined
+  /** When the ping went out that waits for its pong. */
+  private sentAt: number | undefined
+  private missedPongs = 0
+  private failedChecks = 0
+  private readonly pongTimeout = new Timer()
+  private readonly secondCheck = new Timer()
+  private readonly probes = new Guards()
+
+  constructor(private readonly line: Line) {}
+
+  start(period: number): void {
+    clearInterval(this.beat)
+    this.missedPongs = 0
+    this.beat = setInterval(() => this.ping(PONG_LIMIT, () => this.pongMissed()), period)
+  }
+
+  stop(): void {
+    clearInterval(this.beat)
+    this.pong()
+  }
+
+  pong(): void {
+    this.sentAt = undefined
+    this.missedPongs = 0
+    this.failedChecks = 0
+    this.pongTimeout.stop()
+    this.secondCheck.stop()
+    this.probes.cancelAll()
+  }
+
+  /** Asks at once, for a connection that may have died with the old network or while the app slept. */
+  check(): void {
+    if (isWithin(CHECK_LIMIT, this.sentAt)) return
+    this.ping(CHECK_LIMIT, () => void this.checkFailed())
+  }
+
+  private ping(limit: number, missed: () => void): void {
+    this.sentAt = Date.now()
+    this.line.ping()
+    this.pongTimeout.start(limit, missed)
+  }
+
+  private pongMissed(): void {
+    this.missedPongs++
+    console.debug(`[WS] Pong timeout (count: ${this.missedPongs}/${MISSED_PONGS})`)
+    if (this.missedPongs < MISSED_PONGS) return
+    console.debug('[WS] Too many pong timeouts, reconnecting...')
+    this.missedPongs = 0
+    this.line.giveUp('pong timeout limit reached')
+  }
+
+  private async checkFailed(): Promise<void> {
+    this.failedChecks++
+    if (this.failedChecks > 1) {
+      console.debug('[WS] Resume ping timed out twice, reconnecting')
+      this.failedChecks = 0
+      return this.line.giveUp('resume ping timed out twice')
+    }
+    console.debug('[WS] Resume ping timed out once, retrying before reconnect')
+    const guard = this.probes.newest()
+    const reachable = await this.line.isServerReachable()
+    if (guard.stale) return
+    if (reachable) return this.secondCheck.start(SECOND_CHECK_PAUSE, () => this.check())
+    this.failedChecks = 0
+    this.line.giveUp('resume ping timeout and api probe failed')
+  }
+}

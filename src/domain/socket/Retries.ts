@@ -1,0 +1,45 @@
+import { Timer } from '@/core/utils/Timer'
+import { nextRetry, type Retry } from './reconnectPolicy'
+
+/** Tries again after every failure, at growing distances. */
+export class Retries {
+  private count = 0
+  private dueAt = 0
+  private readonly timer = new Timer()
+
+  constructor(
+    private readonly retry: () => void,
+    private readonly random: () => number,
+  ) {}
+
+  get isWaiting(): boolean {
+    return this.timer.isRunning
+  }
+
+  /** The time of the next retry has passed, but the device slept and its timers with it. */
+  get isOverdue(): boolean {
+    return this.isWaiting && Date.now() >= this.dueAt
+  }
+
+  schedule(): Retry {
+    const next = nextRetry(this.count, this.random)
+    this.count = next.isLookIn ? 0 : this.count + 1
+    this.dueAt = Date.now() + next.pause
+    this.timer.start(next.pause, this.retry)
+    console.debug(
+      next.isLookIn
+        ? '[WS] Max reconnect attempts reached, switching to monitor mode'
+        : `[WS] Reconnecting in ${next.pause / 1_000}s (attempt ${this.count})`,
+    )
+    return next
+  }
+
+  /** The next failure counts as the first one. */
+  reset(): void {
+    this.count = 0
+  }
+
+  stop(): void {
+    this.timer.stop()
+  }
+}

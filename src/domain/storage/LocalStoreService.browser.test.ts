@@ -1,0 +1,175 @@
+import { expect, test, vi } from 'vitest'
+import { markStoredMessageFailed } from '@/domain/messages/offline/markStoredMessageFailed'
+import { LocalStoreService } from './LocalStoreService'
+import { ChatModel } from './models/ChatModel'
+import { MessageModel } from './models/MessageModel'
+import { UserModel } from './models/UserModel'
+
+/** What a window sees whose user has just signed in. */
+async function windowOf(account: string) {
+  const store = new LocalStoreService()
+  await store.claimFor(account)
+  return { store, database: store.database }
+}
+
+function message(id: string, minute: number, values: Partial<MessageModel> = {}): MessageModel {
+  const fields = { id, chatId: 'c1', senderId: 'bo', senderName: 'Bo', content: `Text ${id}` }
+  return Object.assign(
+    new MessageModel({ ...fields, createdAt: new Date(minute * 60_000) }),
+    values,
+  )
+}
+
+const idsOf = (rows: readonly { id: string }[]) => rows.map(({ id }) => id)
+
+test('an account finds its rows again, another one finds none', async () => {
+  const ann = await windowOf('ann')
+  await ann.database.messageModels.put([message('m1', 1)])
+  const annAgain = await windowOf('ann')
+  expect(await annAgain.database.messageModels.get('m1')).toEqual(message('m1', 1))
+
+  const bo = await windowOf('bo')
+  expect(await bo.database.messageModels.all()).toEqual([])
+  expect(bo.store.databaseOf('ann')).toBeUndefined()
+  // Ann's window is still open, and must neither see nor change what Bo has.
+  await expect(ann.database.messageModels.put([message('m2', 2)])).rejects.toThrow(
+    'another account',
+  )
+  await expect(ann.database.messageModels.all()).rejects.toThrow('another account')
+  expect(await bo.database.messageModels.all()).toEqual([])
+})
+
+test('signing out leaves nothing behind', async () => {
+  const { database } = await windowOf('ann')
+  await database.chatModels.put([new ChatModel({ id: 'c1', name: 'Trip' })])
+  await database.clear()
+  const { database: again } = await windowOf('ann')
+  expect(await again.chatModels.all()).toEqual([])
+})
+
+test('the messages of one conversation, newest first', async () => {
+  const { messageModels } = (await windowOf('messages')).database
+  await messageModels.put([
+    message('m1', 1, { seq: 7 }),
+    message('m3', 3),
+    message('m2', 2, { seq: 6 }),
+    message('other', 4, { chatId: 'c2', seq: 9 }),
+  ])
+  expect(idsOf(await messageModels.newestOfChat('c1', 2))).toEqual(['m3', 'm2'])
+  expect(await messageModels.highestSeq('c1')).toBe(7)
+  expect(await messageModels.highestSeq('c3')).toBe(0)
+  await messageModels.delete(['m2'])
+  expect(idsOf(await messageModels.newestOfChat('c1', 50))).toEqual(['m3', 'm1'])
+  await messageModels.deleteChat('c1')
+  expect(idsOf(await messageModels.all())).toEqual(['other'])
+})
+
+test('the search looks at texts, file names and contacts, and skips what is gone', async () => {
+  const { messageModels } = (await windowOf('search')).database
+  await messageModels.put([
+    message('text', 1, { content: 'By the RIVER' }),
+    message('file', 2, { type: 'file', content: '', fileName: 'River.pdf' }),
+    message('contact', 3, { type: 'contact', content: '', contactName: 'River Song' }),
+    message('call', 4, { type: 'call', content: 'video' }),
+    message('unrelated', 5),
+    message('deleted', 6, { content: 'river', isDeleted: true }),
+    message('burning', 7, { content: 'river', burnAfterRead: true }),
+    message('hidden chat', 8, { content: 'river', chatId: 'c2' }),
+  ])
+  const found: MessageModel[] = []
+  for await (const row of messageModels.search(['c1'], 'river')) found.push(row)
+  expect(idsOf(found)).toEqual(['call', 'contact', 'file', 'text'])
+})
+
+test('conversations by their last message, silent ones last', async () => {
+  const { chatModels } = (await windowOf('chats')).database
+  const chat = (id: string, minute?: number) =>
+    new ChatModel({ id, name: id, lastMessageTime: minute ? new Date(minute * 60_000) : undefined })
+  await chatModels.put([chat('silent'), chat('old', 1), chat('new', 2)])
+  expect(idsOf(await chatModels.latest(200))).toEqual(['new', 'old', 'silent'])
+})
+
+test('a new contact list takes the place of the old one', async () => {
+  const { userModels } = (await windowOf('users')).database
+  const user = (id: string, isContact: boolean) => new UserModel({ id, username: id, isContact })
+  await userModels.put([user('stranger', false), user('former', true)])
+  await userModels.replaceContacts([user('friend', true)])
+  expect(idsOf(await userModels.contacts())).toEqual(['friend'])
+  expect(await userModels.get('stranger')).toBeDefined()
+})
+
+test('a transaction that fails changes nothing', async () => {
+  const { database } = await windowOf('transaction')
+  await database.messageModels.put([message('m1', 1)])
+  const failing = database.writeTransaction(async () => {
+    await database.messageModels.clear()
+    throw new Error('Too late')
+  })
+  await expect(failing).rejects.toThrow('Too late')
+  expect(idsOf(await database.messageModels.all())).toEqual(['m1'])
+})
+
+test('a message that the queue gave up on is shown as failed later', async () => {
+  const { instance } = LocalStoreService
+  await instance.claimFor('ann')
+  await instance.database.messageModels.put([message('m1', 1)])
+  const queued = {
+    id: 'm1',
+    chatId: 'c1',
+    type: 'text',
+    createdAt: new Date(),
+    retryCount: 3,
+  } as const
+  await markStoredMessageFailed({ ...queued, owner: 'bo' })
+  expect(await instance.database.messageModels.get('m1')).toMatchObject({ status: 'sending' })
+  await markStoredMessageFailed({ ...queued, owner: 'ann' })
+  expect(await instance.database.messageModels.get('m1')).toMatchObject({ status: 'failed' })
+})
+
+/** A tab that keeps an older database open and does not listen. */
+async function stubbornTab(): Promise<IDBDatabase> {
+  await answerOf(indexedDB.deleteDatabase('brindo-cache'))
+  const opening = indexedDB.open('brindo-cache', 1)
+  // A store with another key than ours: no upgrade leads from here to there.
+  opening.onupgradeneeded = () => opening.result.createObjectStore('ChatModel', { keyPath: 'id' })
+  return answerOf(opening)
+}
+
+function answerOf<T>(request: IDBRequest<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result)
+    request.onerror = () => reject(request.error)
+  })
+}
+
+test('a database that cannot be opened is made anew', async () => {
+  const tab = await stubbornTab()
+  tab.close()
+  const { database } = await windowOf('ann')
+  await database.chatModels.put([new ChatModel({ id: 'c1', name: 'Trip' })])
+  expect(idsOf(await database.chatModels.all())).toEqual(['c1'])
+})
+
+/** The limits go by a clock that runs ahead; the engine answers in its own time. */
+async function whileTimeFlies<T>(work: Promise<T>): Promise<T> {
+  let isOver = false
+  void work.finally(() => {
+    isOver = true
+  })
+  while (!isOver) await vi.advanceTimersByTimeAsync(500)
+  return work
+}
+
+test('while another tab holds the database up, the client goes on without', async () => {
+  const tab = await stubbornTab()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const store = new LocalStoreService()
+  await whileTimeFlies(store.claimFor('ann'))
+  expect(store.isOpen).toBe(false)
+  expect(() => store.database).toThrow('尚未初始化')
+  expect(await whileTimeFlies(store.open())).toBeUndefined()
+  vi.useRealTimers()
+
+  tab.close()
+  expect((await windowOf('ann')).store.isOpen).toBe(true)
+})

@@ -1,0 +1,62 @@
+import { localFiles } from '@/platform/localFiles'
+import { preferences } from '@/platform/preferences'
+
+const KEY = 'message_files'
+
+/** Nobody's: the server has the file, or it can be made again. */
+const SPARE = ''
+
+/**
+ * The files of this device that messages are made of, each with the account whose message still has
+ * to be sent. When the client was closed or an account has left, nothing else knows of them. Nothing
+ * here ever fails: at worst a file stays.
+ */
+export const messageFiles = {
+  /** A message of this account needs them until it has been sent, also after a restart. */
+  hold: (account: string, paths: readonly string[]) => note(paths, account),
+
+  /** They may be shown a while longer; they go with the client at the latest. */
+  spare: (paths: readonly string[]) => note(paths, SPARE),
+
+  remove(paths: readonly string[]): Promise<void> {
+    return quietly(async () => {
+      if (paths.length === 0) return
+      await Promise.all(paths.map((path) => localFiles.remove(path)))
+      await preferences.changeTexts(KEY, (lines) => without(lines, paths))
+    })
+  },
+
+  /** Removes what an earlier run or another account has left; without an account everything. */
+  removeAllBut(account?: string): Promise<void> {
+    return quietly(async () => {
+      const lines = (await preferences.texts(KEY)) ?? []
+      const left = lines.filter((line) => account === undefined || ownerOf(line) !== account)
+      await messageFiles.remove(left.map(pathOf))
+    })
+  },
+}
+
+/** A path begins with a slash, and an account's id holds none. */
+const pathOf = (line: string) => line.slice(line.indexOf('/'))
+const ownerOf = (line: string) => line.slice(0, line.indexOf('/'))
+
+const without = (lines: readonly string[], paths: readonly string[]) =>
+  lines.filter((line) => !paths.includes(pathOf(line)))
+
+function note(paths: readonly string[], owner: string): Promise<void> {
+  return quietly(async () => {
+    if (paths.length === 0) return
+    await preferences.changeTexts(KEY, (lines) => [
+      ...without(lines, paths),
+      ...paths.map((path) => owner + path),
+    ])
+  })
+}
+
+async function quietly(work: () => Promise<void>): Promise<void> {
+  try {
+    await work()
+  } catch (error) {
+    console.debug('[Message] Local files not cleared up:', error)
+  }
+}

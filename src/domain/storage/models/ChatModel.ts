@@ -1,0 +1,81 @@
+import type { ChatType } from '@/domain/chatService/models/ChatType'
+import type { NewRow, Schema } from '../schema'
+import { storeIdHash } from '../storeIdHash'
+
+/** Kinds of a conversation's last message. The order is stored: new members go to the end. */
+const messageTypes = [
+  'text',
+  'image',
+  'video',
+  'audio',
+  'voice',
+  'file',
+  'sticker',
+  'location',
+  'contact',
+  'system',
+  'call',
+] as const
+export type MessageType = (typeof messageTypes)[number]
+
+/** The order is stored: new members go to the end. */
+export const chatTypes = ['private', 'group', 'channel'] as const satisfies readonly ChatType[]
+
+/** A conversation as the device remembers it. */
+export class ChatModel {
+  id = ''
+  type: ChatType = 'private'
+  name = ''
+  avatar?: string
+  lastMessage?: string
+  lastMessageType: MessageType = 'text'
+  lastMessageSender?: string
+  lastMessageTime?: Date
+  unreadCount = 0
+  isMuted = false
+  isPinned = false
+  isArchived = false
+  draft?: string
+  memberCount?: number
+  /** The other user of a private conversation. */
+  peerUserId?: string
+  premiumType?: string
+  createdAt = new Date()
+  /** When the row was written. */
+  updatedAt = new Date()
+
+  constructor(values: NewRow<ChatModel, 'id' | 'name'>) {
+    Object.assign(this, values)
+  }
+
+  get storeId(): string {
+    return storeIdHash(this.id)
+  }
+}
+
+export const chatSchema: Schema<ChatModel> = {
+  name: 'ChatModel',
+  properties: {
+    avatar: 'string',
+    createdAt: 'dateTime',
+    draft: 'string',
+    id: 'string',
+    isArchived: 'bool',
+    isMuted: 'bool',
+    isPinned: 'bool',
+    lastMessage: 'string',
+    lastMessageSender: 'string',
+    lastMessageTime: 'dateTime',
+    lastMessageType: messageTypes,
+    memberCount: 'long',
+    name: 'string',
+    peerUserId: 'string',
+    premiumType: 'string',
+    type: chatTypes,
+    unreadCount: 'long',
+    updatedAt: 'dateTime',
+  },
+  indexed: ['lastMessageTime', 'isPinned', 'updatedAt'],
+  indexes: ['lastMessageTime', 'isPinned', 'updatedAt'],
+  create: () => new ChatModel({ id: '', name: '' }),
+}

@@ -1,0 +1,49 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import type { Container } from '@/core/container/Container'
+import { AccountManager } from '@/domain/session/AccountManager'
+import { authServiceProvider } from '@/domain/session/authServiceProvider'
+import { secrets } from '@/platform/secrets'
+import { showClient } from '@/testing/showClient'
+import { signedInContainer } from '@/testing/startClient'
+import { standIn, type TestUser } from '../../../../server/testing/standIn'
+import { showAccountSwitcherSheet } from '../showAccountSwitcherSheet'
+
+let ann: TestUser
+let ben: TestUser
+let container: Container
+
+beforeEach(async () => {
+  ;[ann, ben] = await Promise.all([
+    standIn.newUser({ nickname: 'Ann' }),
+    standIn.newUser({ nickname: 'Ben' }),
+  ])
+  await secrets.remove('saved_accounts_v1')
+  await AccountManager.upsert({ ...ben, account: ben.username, savedAt: 1 })
+  container = await signedInContainer(ann)
+  await showClient(container, '/settings')
+  void showAccountSwitcherSheet()
+})
+afterEach(() => standIn.reset())
+
+const present = () => container.read(authServiceProvider)
+
+test('a server in trouble leaves the present account alone', async () => {
+  await standIn.fault({ path: '/user/me', user: ben, html: 500 })
+  await page.getByRole('button', { name: `Ben ${ben.username}` }).click()
+  await expect.element(page.getByRole('status').getByText('服务器')).toBeVisible()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  expect(present()).toMatchObject({ status: 'authenticated', user: { uuid: ann.uuid } })
+})
+
+test('an account whose session has ended leads to the sign-in page and stays in the list', async () => {
+  await standIn.endSessions(ben)
+  await page.getByRole('button', { name: `Ben ${ben.username}` }).click()
+  await expect.element(page.getByText('该账号登录状态已过期，请重新登录')).toBeVisible()
+  await vi.waitUntil(() => present().status === 'unauthenticated')
+  await page.getByRole('button', { name: '切换已登录账号' }).click()
+  await expect.element(page.getByRole('button', { name: `Ben ${ben.username}` })).toBeVisible()
+
+  await page.getByRole('button', { name: '从列表移除 Ben' }).click()
+  await vi.waitUntil(async () => (await AccountManager.getAccounts()).length === 0)
+})

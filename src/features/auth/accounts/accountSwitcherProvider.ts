@@ -1,0 +1,58 @@
+import { Notifier } from '@/core/container/Notifier'
+import { notifierProvider } from '@/core/container/provider'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { localized } from '@/core/i18n/localized'
+import { AccountManager } from '@/domain/session/AccountManager'
+import type { AuthService } from '@/domain/session/AuthService'
+import { authServiceProvider } from '@/domain/session/authServiceProvider'
+import type { SavedAccount } from '@/domain/session/SavedAccount'
+import { endsSession } from '@/domain/session/steps/endsSession'
+
+const NOTICE_MS = 4_000
+
+interface AccountSwitcher {
+  /** Absent until they are read. */
+  readonly accounts?: readonly SavedAccount[]
+  readonly switching: boolean
+}
+
+export const accountSwitcherProvider = notifierProvider(
+  (ref) => new AccountSwitcherNotifier(ref.notifier(authServiceProvider)),
+  { releaseAfter: 0 },
+)
+
+/** A switch closes every page of the account before, this sheet too: what comes of it is told above all pages. */
+class AccountSwitcherNotifier extends Notifier<AccountSwitcher> {
+  constructor(private readonly auth: AuthService) {
+    super({ switching: false })
+    void this.load()
+  }
+
+  async switchTo({ token }: SavedAccount): Promise<void> {
+    if (this.state.switching) return
+    this.publish({ ...this.state, switching: true })
+    const reply = await this.auth.loginWithToken(token)
+    this.publish({ ...this.state, switching: false })
+    if (reply.code === 0) return
+    const isExpired = endsSession(reply)
+    AppSnackBar.show(isExpired ? localized(expired) : reply.message, 'warning', NOTICE_MS)
+    // Leads to the sign-in page, where that account can be opened again.
+    if (isExpired && this.auth.state.status === 'authenticated') await this.auth.logout()
+  }
+
+  async remove({ uuid }: SavedAccount): Promise<void> {
+    await AccountManager.remove(uuid)
+    await this.load()
+  }
+
+  private async load(): Promise<void> {
+    const accounts = await AccountManager.getAccounts()
+    this.publish({ ...this.state, accounts })
+  }
+}
+
+const expired = {
+  zhCN: '该账号登录状态已过期，请重新登录',
+  zhTW: '該帳號登入狀態已過期，請重新登入',
+  en: 'The login of this account has expired. Please log in again.',
+}

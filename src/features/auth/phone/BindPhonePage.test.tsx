@@ -1,0 +1,21 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { showClient } from '@/testing/showClient'
+import { signedInContainer } from '@/testing/startClient'
+import { standIn } from '../../../../server/testing/standIn'
+
+test('who has to bind a phone number comes to the conversations afterwards', async () => {
+  onTestFinished(() => standIn.reset())
+  await standIn.changeSettings({ require_phone_bind: true })
+  const user = await standIn.newUser({ phone: '' })
+  await showClient(await signedInContainer(user), '/home')
+
+  await page.getByRole('textbox', { name: '手机号' }).fill(`136${String(Date.now()).slice(-8)}`)
+  await page.getByRole('button', { name: '获取验证码' }).click()
+  const code = page.getByRole('textbox', { name: '验证码' })
+  await expect.element(code).toHaveFocus()
+  await code.fill('123456')
+  await page.getByRole('button', { name: '确认绑定' }).click()
+  await expect.element(page.getByRole('tab', { name: '消息' })).toBeVisible()
+  await expect.element(page.getByText('绑定成功')).toBeVisible()
+})

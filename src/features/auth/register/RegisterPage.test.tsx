@@ -1,0 +1,50 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { type Container, createContainer } from '@/core/container/Container'
+import { authServiceProvider } from '@/domain/session/authServiceProvider'
+import { TokenStorage } from '@/domain/session/TokenStorage'
+import { showClient } from '@/testing/showClient'
+import { registerProvider } from './registerProvider'
+
+const KEYBOARD = 260
+const field = (label: string | RegExp) => page.getByRole('textbox', { name: label })
+const register = page.getByRole('button', { name: '注册', exact: true })
+
+let container: Container
+
+beforeEach(async () => {
+  await TokenStorage.clear()
+  container = createContainer()
+  onTestFinished(() => container.dispose())
+  await vi.waitUntil(() => container.read(authServiceProvider).status === 'unauthenticated')
+  await showClient(container, '/register')
+})
+
+test('the focus goes from field to field, and back to what needs another look', async () => {
+  await field(/3–20位/).fill('安ann!')
+  await expect.element(field(/3–20位/)).toHaveValue('ann')
+  await userEvent.keyboard('{Enter}Ann{Enter}secret{Enter}secre{Enter}')
+  await expect.element(field('请输入昵称')).toHaveValue('Ann')
+  await expect.element(field('确认密码')).toHaveValue('secre')
+  await expect.element(field('确认密码')).not.toHaveFocus()
+  await vi.waitUntil(() => container.read(registerProvider).availability.status === 'free')
+  await register.click()
+  await expect.element(page.getByText('两次输入的密码不一致')).toBeVisible()
+  await expect.element(field('确认密码')).toHaveFocus()
+})
+
+test('on a small phone the keyboard covers neither the field in use nor the button', async () => {
+  await page.viewport(320, 568)
+  onTestFinished(() => page.viewport(390, 844))
+  const { style } = document.documentElement
+  onTestFinished(() => void style.removeProperty('--keyboard'))
+  await field('设置登录密码').fill('secret')
+  await field('确认密码').click()
+  style.setProperty('--keyboard', `${KEYBOARD}px`)
+  const bottomOf = (element: Element) => element.getBoundingClientRect().bottom
+  await vi.waitFor(() => {
+    const button = register.element().getBoundingClientRect()
+    expect(button.bottom).toBeLessThanOrEqual(568 - KEYBOARD)
+    expect(bottomOf(field('确认密码').element())).toBeLessThanOrEqual(button.top)
+  })
+})

@@ -1,0 +1,34 @@
+import { useState } from 'react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { lazyView } from '@/shared/router/lazyView'
+import { useNavigator } from '@/shared/router/page'
+import { MediaImage } from '@/shared/widgets/media/MediaImage'
+import BrokenIcon from '~icons/ic/outline-broken-image'
+import styles from './BulletinBody.module.css'
+
+const BulletinPhotoPage = lazyView(
+  async () => (await import('./BulletinPhotoPage')).BulletinPhotoPage,
+)
+
+/** A picture of a bulletin, as wide as the text and in its own proportions. A tap shows it alone. */
+export function BulletinPhoto({ source }: { source: string }) {
+  useLanguage()
+  const navigator = useNavigator()
+  const [ratio, setRatio] = useState(4 / 3)
+  return (
+    <button
+      type="button"
+      className={styles.photo}
+      style={{ aspectRatio: ratio }}
+      aria-label={localized({ zhCN: '查看图片', zhTW: '查看圖片', en: 'View picture' })}
+      onClick={() => void navigator.push(<BulletinPhotoPage source={source} />)}
+    >
+      <MediaImage
+        source={source}
+        failure={<BrokenIcon />}
+        onLoad={({ width, height }) => setRatio(width / height)}
+      />
+    </button>
+  )
+}

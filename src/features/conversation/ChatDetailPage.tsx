@@ -1,0 +1,104 @@
+import { useEffect, useEffectEvent, useMemo } from 'react'
+import { useNotifier } from '@/core/container/react'
+import type { ChatType } from '@/domain/chatService/models/ChatType'
+import { useIsLeaving, useIsOnTop } from '@/shared/router/page'
+import { ChatBackgroundWidget } from '@/shared/widgets/chatBackground/ChatBackgroundWidget'
+import { AnnouncementBanner } from './banners/AnnouncementBanner'
+import { PinnedMessages } from './banners/PinnedMessages'
+import { TopToasts } from './banners/TopToasts'
+import styles from './ChatDetailPage.module.css'
+import { ConversationScope, useConversation } from './ConversationScope'
+import { InputArea } from './composer/InputArea'
+import { conversationProvider } from './conversationProvider'
+import { ConversationHeader } from './header/ConversationHeader'
+import { ActiveMeetingBanner } from './meetings/ActiveMeetingBanner'
+import { useStartCall } from './meetings/useStartCall'
+import { MessageMenu } from './messageMenu/MessageMenu'
+import { ConversationTimeline } from './timeline/ConversationTimeline'
+import { timelineProvider } from './timeline/timelineProvider'
+import { useChatAppearance } from './useChatAppearance'
+
+interface Props {
+  chatId: string
+  /** As the opener knows the conversation; empty when it does not. */
+  name: string
+  avatar?: string
+  chatType: ChatType
+  /** "call" and "video" call the other person at once. */
+  action?: string
+  /** Takes the user to this message. */
+  messageId?: string
+}
+
+/** One conversation: what is said, and where one writes. */
+export function ChatDetailPage({ chatId, name, avatar, chatType, action, messageId }: Props) {
+  const conversation = useMemo(
+    () => ({ chatId, name, avatar, chatType }),
+    [chatId, name, avatar, chatType],
+  )
+  return (
+    <ConversationScope value={conversation}>
+      <LifeCycle action={action} messageId={messageId} />
+      <Background />
+      <div className={styles.column}>
+        <ConversationHeader />
+        <PinnedMessages />
+        {chatType !== 'private' && <AnnouncementBanner />}
+        {chatType === 'group' && <ActiveMeetingBanner />}
+        <ConversationTimeline />
+        <InputArea />
+      </div>
+      <TopToasts />
+      <MessageMenu />
+    </ConversationScope>
+  )
+}
+
+function Background() {
+  return (
+    <div className={styles.background}>
+      <ChatBackgroundWidget background={useChatAppearance().background} />
+    </div>
+  )
+}
+
+/** Milliseconds; the conversation should be seen before a call covers it. */
+const CALL_AFTER = 500
+
+/** Tells the conversation when its page opens, lies in front and goes. Draws nothing. */
+function LifeCycle({ action, messageId }: Pick<Props, 'action' | 'messageId'>) {
+  const { chatId, chatType } = useConversation()
+  const conversation = useNotifier(conversationProvider(chatId))
+  const timeline = useNotifier(timelineProvider(chatId))
+  const startCall = useStartCall()
+  const isLeaving = useIsLeaving()
+  const isOnTop = useIsOnTop()
+
+  useEffect(() => {
+    if (!isLeaving) return conversation.open(chatType)
+  }, [conversation, chatType, isLeaving])
+
+  useEffect(() => {
+    if (isOnTop) return conversation.comeToTop()
+  }, [conversation, isOnTop])
+
+  useEffect(() => {
+    if (!messageId) return
+    const guard = conversation.captureChat()
+    void conversation.whenOpened().then(() => {
+      if (!guard.stale) void timeline.scrollToMessage(messageId)
+    })
+    return () => guard.cancel()
+  }, [conversation, timeline, messageId])
+
+  const call = useEffectEvent(() => {
+    if (action === 'call') startCall('voice')
+    if (action === 'video') startCall('video')
+  })
+  useEffect(() => {
+    const timer = setTimeout(call, CALL_AFTER)
+    return () => clearTimeout(timer)
+  }, [])
+
+  return null
+}

@@ -1,0 +1,28 @@
+import { Notifier } from '@/core/container/Notifier'
+import { notifierFamily } from '@/core/container/provider'
+
+export interface TopToast {
+  readonly id: number
+  readonly message: string
+}
+
+/** Short messages that come down over a conversation; several can be there at once. */
+export class TopToastsNotifier extends Notifier<readonly TopToast[]> {
+  private count = 0
+
+  constructor() {
+    super([])
+  }
+
+  show(message: string): void {
+    this.publish([...this.state, { id: ++this.count, message }])
+  }
+
+  remove(id: number): void {
+    this.publish(this.state.filter((toast) => toast.id !== id))
+  }
+}
+
+export const topToastsProvider = notifierFamily((_, _chatId: string) => new TopToastsNotifier(), {
+  releaseAfter: 0,
+})

@@ -1,9 +1,0 @@
-import { notifierFamily } from '../../../core/container/provider'
-import { accountProvider } from '../../../core/services/api/authServiceProvider'
-import { ComposerNotifier } from '../composer/ComposerNotifier'
-
-/** The composer of an open conversation. It goes with its page; what was written stays. */
-export const composerProvider = notifierFamily(
-  (ref, chatId: string) => new ComposerNotifier(ref, chatId, ref.watch(accountProvider)),
-  { releaseAfter: 0 },
-)

@@ -1,0 +1,104 @@
+import { useNotifier, useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { fill, localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import { publicDisplayName } from '@/core/utils/publicIdentity'
+import type { SearchMessageItem } from '@/domain/chatService/models/SearchMessageItem'
+import { useClose } from '@/shared/router/page'
+import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { IconButton } from '@/shared/widgets/IconButton'
+import { ErrorState, LoadingState, MobileStatusView } from '@/shared/widgets/MobileStatusView'
+import { Page } from '@/shared/widgets/Page'
+import { TextField } from '@/shared/widgets/TextField'
+import ClearIcon from '~icons/ic/round-cancel'
+import SearchIcon from '~icons/ic/round-search'
+import styles from './ChatSearchMessagesPage.module.css'
+import { chatSearchProvider } from './chatSearchProvider'
+import { searchTimeText } from './searchTimeText'
+
+/** Searches one conversation; closes with the id of the message that the user picks. */
+export function ChatSearchMessagesPage({ chatId, name }: { chatId: string; name: string }) {
+  useLanguage()
+  const { query } = useWatch(chatSearchProvider(chatId))
+  const holder = useNotifier(chatSearchProvider(chatId))
+  const search = (wanted: string) => void holder.search(wanted)
+  return (
+    <div className={styles.page}>
+      <Page title={text('search_messages')}>
+        <TextField
+          className={styles.field}
+          value={query}
+          onChange={search}
+          placeholder={hint(name)}
+          aria-label={text('search_messages')}
+          enterKeyHint="search"
+          autoFocus
+          leading={<SearchIcon />}
+          trailing={
+            query !== '' && (
+              <IconButton
+                className={styles.clear}
+                icon={<ClearIcon />}
+                label={text('clear')}
+                onClick={() => search('')}
+              />
+            )
+          }
+        />
+        <Results chatId={chatId} onRetry={() => search(query)} />
+      </Page>
+    </div>
+  )
+}
+
+function hint(name: string): string {
+  const unnamed = localized({ zhCN: '当前会话', zhTW: '当前会话', en: 'Current chat' })
+  const hint = { zhCN: '在 {name} 中搜索', zhTW: '在 {name} 中搜索', en: 'Search in {name}' }
+  return fill(localized(hint), { name: publicDisplayName(name, unnamed) })
+}
+
+function Results({ chatId, onRetry }: { chatId: string; onRetry: () => void }) {
+  const { query, status, results } = useWatch(chatSearchProvider(chatId))
+  if (status === 'searching') return <LoadingState />
+  if (status === 'failed') return <ErrorState message={text('network_error')} onRetry={onRetry} />
+  if (results.length === 0) {
+    const message = query === '' ? invitation : noneFound
+    return <MobileStatusView icon={<SearchIcon />} iconSize={46} message={localized(message)} />
+  }
+  return (
+    <ul className={styles.results}>
+      {results.map((result) => (
+        <li key={result.id}>
+          <ResultCard result={result} />
+        </li>
+      ))}
+    </ul>
+  )
+}
+
+const invitation = {
+  zhCN: '输入关键词搜索消息',
+  zhTW: '输入关键词搜索消息',
+  en: 'Enter keywords to search messages',
+}
+const noneFound = {
+  zhCN: '未找到相关消息',
+  zhTW: '未找到相关消息',
+  en: 'No matching messages found',
+}
+
+function ResultCard({ result }: { result: SearchMessageItem }) {
+  const close = useClose<string>()
+  const unknown = localized({ zhCN: '未知用户', zhTW: '未知用户', en: 'Unknown user' })
+  const sender = publicDisplayName(result.senderName, unknown)
+  return (
+    <button type="button" className={styles.card} onClick={() => close(result.id)}>
+      <AvatarWidget name={sender} avatarUrl={result.senderAvatar} />
+      <span className={styles.body}>
+        <span className={styles.sender}>{sender}</span>
+        <span className={styles.text}>{result.text}</span>
+      </span>
+      <time className={styles.time}>{searchTimeText(result.createdAt)}</time>
+    </button>
+  )
+}

@@ -1,0 +1,33 @@
+import { useNotifier, useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { text } from '@/core/i18n/text'
+import { ChatRole } from '@/domain/chatService/models/ChatRole'
+import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
+import { ErrorState, LoadingState } from '@/shared/widgets/MobileStatusView'
+import { useConversation } from '../ConversationScope'
+import { firstPageProvider } from '../firstPageProvider'
+import styles from './NoMessages.module.css'
+
+/** In the place of the messages while there are none. A new conversation shows its background alone. */
+export function NoMessages() {
+  useLanguage()
+  const { chatId, chatType } = useConversation()
+  const status = useWatch(firstPageProvider(chatId))
+  const firstPage = useNotifier(firstPageProvider(chatId))
+  const role = useWatch(chatDetailProvider(chatId), ({ value }) => value?.myRole)
+  const isStranger = chatType !== 'private' && role === ChatRole.none
+  if (status === 'ready' || isStranger) {
+    return <div className={styles.area} role="log" aria-label={text('no_messages')} />
+  }
+  return (
+    <div className={styles.area}>
+      <div className={styles.card}>
+        {status === 'loading' ? (
+          <LoadingState />
+        ) : (
+          <ErrorState message={text('network_error')} onRetry={() => void firstPage.load()} />
+        )}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react'
+import { type Provider, provider } from '@/core/container/provider'
+import { useWatch } from '@/core/container/react'
+import styles from './NavItem.module.css'
+
+interface Props {
+  label: string
+  idle: ReactNode
+  active: ReactNode
+  selected: boolean
+  count?: Provider<number>
+  onTap: () => void
+}
+
+const nothing = provider(() => 0)
+
+/** One tab of the bar. */
+export function NavItem({ label, idle, active, selected, count = nothing, onTap }: Props) {
+  const unread = useWatch(count)
+  return (
+    <button
+      type="button"
+      role="tab"
+      className={styles.item}
+      aria-selected={selected}
+      aria-label={unread > 0 ? `${label}, ${unread}` : label}
+      onClick={onTap}
+    >
+      <span className={styles.icon}>
+        {selected ? active : idle}
+        {unread > 0 && <span className={styles.badge}>{unread > 99 ? '99+' : unread}</span>}
+      </span>
+      <span className={styles.label}>{label}</span>
+    </button>
+  )
+}

@@ -1,0 +1,26 @@
+import { fill, localized } from '@/core/i18n/localized'
+
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
+const DAY = 24 * HOUR
+
+/** When something was written, for who picks conversations: how old it is counts more than the day. */
+export function selectionTimeLabel(time: Date | undefined): string {
+  if (!time) return ''
+  const elapsed = Date.now() - time.getTime()
+  if (elapsed < MINUTE) return localized({ zhCN: '刚刚', zhTW: '剛剛', en: 'just now' })
+  if (elapsed < HOUR) {
+    const minutes = { zhCN: '{count}分钟前', zhTW: '{count}分鐘前', en: '{count} min ago' }
+    return fill(localized(minutes), { count: Math.floor(elapsed / MINUTE) })
+  }
+  if (elapsed < DAY) {
+    return [time.getHours(), time.getMinutes()]
+      .map((part) => String(part).padStart(2, '0'))
+      .join(':')
+  }
+  if (elapsed < 7 * DAY) {
+    const days = { zhCN: '{count}天前', zhTW: '{count}天前', en: '{count} days ago' }
+    return fill(localized(days), { count: Math.floor(elapsed / DAY) })
+  }
+  return `${time.getMonth() + 1}/${time.getDate()}`
+}

@@ -1,0 +1,72 @@
+import type { ReactNode } from 'react'
+import { useNotifier, useWatch } from '@/core/container/react'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { todayProvider } from '@/core/utils/todayProvider'
+import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
+import UnpinIcon from '~icons/ic/outline-push-pin'
+import PinIcon from '~icons/ic/round-push-pin'
+import rowStyles from '../row/ChatListItem.module.css'
+import { chatActionTexts } from '../row/chatActionTexts'
+import { mobileInboxDateLabel } from '../row/mobileInboxDateLabel'
+import { SlidingRow } from '../row/SlidingRow'
+import { UnreadBadge } from '../row/UnreadBadge'
+import type { InboxUtilityRow } from './InboxRow'
+import styles from './InboxUtilityTile.module.css'
+import { utilityPinsProvider } from './utilityPinsProvider'
+
+interface Props {
+  row: InboxUtilityRow
+  icon: ReactNode
+  title: string
+  subtitle: string
+  time?: Date
+  unreadCount: number
+  /** The service keeps it at the top: the user cannot let it go. */
+  alwaysPinned?: boolean
+  onTap: () => void
+}
+
+/** An entry of the inbox that is no conversation. */
+export function InboxUtilityTile(props: Props) {
+  const { row, icon, title, subtitle, time, unreadCount, alwaysPinned = false, onTap } = props
+  const language = useLanguage()
+  useWatch(todayProvider)
+  const pins = useWatch(utilityPinsProvider)
+  const holder = useNotifier(utilityPinsProvider)
+  const isPinned = alwaysPinned || (pins?.has(row) ?? false)
+
+  const offerPin = () => {
+    const label = localized(isPinned ? chatActionTexts.unpin : chatActionTexts.pin)
+    const toggle = () => holder.toggle(row).catch(tellFailure)
+    void showActionSheet({
+      actions: [{ label, icon: isPinned ? <UnpinIcon /> : <PinIcon />, onTap: toggle }],
+    })
+  }
+  return (
+    <SlidingRow
+      isPinned={isPinned}
+      onTap={onTap}
+      onLongPress={pins && !alwaysPinned ? offerPin : undefined}
+    >
+      <span className={styles.icon}>
+        {icon}
+        <UnreadBadge count={unreadCount} />
+      </span>
+      <span className={rowStyles.texts}>
+        <span className={rowStyles.line}>
+          <span className={styles.title}>{title}</span>
+          {isPinned && <PinIcon className={styles.pin} />}
+          <time className={rowStyles.time}>{mobileInboxDateLabel(time, new Date(), language)}</time>
+        </span>
+        <span className={styles.subtitle}>{subtitle}</span>
+      </span>
+    </SlidingRow>
+  )
+}
+
+function tellFailure(error: unknown): void {
+  console.debug('[Inbox] Pin not stored:', error)
+  AppSnackBar.show('置顶设置保存失败', 'error', 4_000)
+}

@@ -1,0 +1,41 @@
+import { useWatch } from '@/core/container/react'
+import { localized } from '@/core/i18n/localized'
+import type { ChatItem } from '@/domain/chats/ChatItem'
+import { lastSeenLabel } from './lastSeenLabel'
+import styles from './PreviewSubtitle.module.css'
+import { peerStatusProvider } from './peerStatusProvider'
+
+/** Whether the other person is here, or how many people are. */
+export function PreviewSubtitle({ chat }: { chat: ChatItem }) {
+  const { type, memberCount, peerUserId, peerUuid } = chat
+  if (type !== 'private') {
+    const people = type === 'group' ? members : subscribers
+    return (
+      <span className={styles.line}>
+        {memberCount}
+        {localized(people)}
+      </span>
+    )
+  }
+  const peer = peerUserId ?? peerUuid
+  return peer ? <Presence peer={peer} chat={chat} /> : <LastSeen label={chat.time} />
+}
+
+function Presence({ peer, chat }: { peer: string; chat: ChatItem }) {
+  const status = useWatch(peerStatusProvider(peer)).value
+  if (status?.isOnline) return <span className={styles.online}>{localized(online)}</span>
+  return <LastSeen label={status?.lastSeen ? lastSeenLabel(status.lastSeen) : chat.time} />
+}
+
+function LastSeen({ label }: { label: string }) {
+  return (
+    <span className={styles.line}>
+      {localized(lastSeen)} {label}
+    </span>
+  )
+}
+
+const members = { zhCN: ' 位成员', zhTW: ' 位成員', en: ' members' }
+const subscribers = { zhCN: ' 位订阅者', zhTW: ' 位訂閱者', en: ' subscribers' }
+const online = { zhCN: '在线', zhTW: '在線', en: 'Online' }
+const lastSeen = { zhCN: '最近上线于', zhTW: '最近上線於', en: 'Last seen' }

@@ -1,0 +1,62 @@
+import { localized } from '@/core/i18n/localized'
+import type { ChatType } from '@/domain/chatService/models/ChatType'
+import type { Message } from '@/domain/chatService/models/Message'
+import { WireType } from '@/domain/chatService/models/WireType'
+import { previewForMessage } from '@/domain/chats/chatPreviews'
+import { fromApiMessage } from '@/domain/messages/fromApiMessage'
+import { recallNotice } from '@/domain/messages/texts/recallNotice'
+import { resolveSystemMessageText } from '@/domain/messages/texts/resolveSystemMessageText'
+import { emojiPieces } from '@/shared/widgets/emoji/emojiPieces'
+
+/** A message as somebody sees it who only looks into the conversation. */
+export interface PreviewMessage {
+  readonly id: string
+  /** A notice stands in the middle and is nobody's; an emoji stands alone and large. */
+  readonly look: 'notice' | 'emoji' | 'text'
+  readonly text: string
+  readonly isMine: boolean
+  readonly senderName: string
+  readonly createdAt: Date
+}
+
+/** Whoever looks in from outside sees nothing that is locked or recalled. */
+export function previewMessage(
+  message: Message,
+  account: string,
+  chatType: ChatType,
+): PreviewMessage {
+  const { msgId: id, senderName, createdAt } = message
+  const isMine = message.senderId === account
+  return { id, ...contentOf(message, account, chatType), isMine, senderName, createdAt }
+}
+
+/** Their text is an object for the client, not for people. */
+const described: readonly number[] = [WireType.call, WireType.redPacket, WireType.transfer]
+
+function contentOf(
+  message: Message,
+  account: string,
+  chatType: ChatType,
+): Pick<PreviewMessage, 'look' | 'text'> {
+  const { text = '', emojiName } = message.content
+  if (message.isRevoked) {
+    return {
+      look: 'notice',
+      text: recallNotice(fromApiMessage(message, account), account, chatType),
+    }
+  }
+  if (message.type === WireType.system) return { look: 'notice', text: noticeOf(text, account) }
+  if (message.burnAfterRead || described.includes(message.type)) {
+    return { look: 'text', text: previewForMessage(message, account).text }
+  }
+  const [first, second] = emojiPieces((emojiName ?? text).trim())
+  if (typeof first === 'object' && !second) return { look: 'emoji', text: first.emoji }
+  return { look: 'text', text: text || localized(media) }
+}
+
+function noticeOf(text: string, account: string): string {
+  const notice = resolveSystemMessageText(text, { currentUserId: account })
+  return notice.trimStart().startsWith('{') ? resolveSystemMessageText('') : notice
+}
+
+const media = { zhCN: '[媒体消息]', zhTW: '[媒體消息]', en: '[Media]' }

@@ -1,8 +1,0 @@
-import { provider } from '../../../core/container/provider'
-import { folderProvider } from './folderProvider'
-
-/** The folder that the inbox shows; undefined when there are none, and all conversations are shown. */
-export const selectedFolderProvider = provider((ref) => {
-  const { folders, selectedIndex } = ref.watch(folderProvider)
-  return folders[Math.min(selectedIndex, folders.length - 1)]
-})

@@ -1,0 +1,91 @@
+import { memo } from 'react'
+import { useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { todayProvider } from '@/core/utils/todayProvider'
+import type { ChatItem } from '@/domain/chats/ChatItem'
+import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
+import { EmojiStatusWidget } from '@/shared/widgets/names/EmojiStatusWidget'
+import { OfficialBadge } from '@/shared/widgets/names/OfficialBadge'
+import MutedIcon from '~icons/ic/round-notifications-off'
+import PinIcon from '~icons/ic/round-push-pin'
+import { ChatAvatar } from './ChatAvatar'
+import styles from './ChatListItem.module.css'
+import { ChatTypeTag } from './ChatTypeTag'
+import { LastMessage } from './LastMessage'
+import { mobileInboxDateLabel } from './mobileInboxDateLabel'
+import { SlidingRow } from './SlidingRow'
+import type { SwipeAction } from './SwipeAction'
+import { UnreadBadge } from './UnreadBadge'
+
+interface Props {
+  chat: ChatItem
+  isOfficial: boolean
+  /** Somebody wants to join and waits for the user's decision. */
+  hasPendingRequest: boolean
+  /** Who is typing; stands in place of the last message. */
+  typingText?: string
+  onTap: (chat: ChatItem) => void
+  onLongPress?: (chat: ChatItem) => void
+  /** Without it the row cannot be slid. */
+  onSwipeAction?: (chat: ChatItem, action: SwipeAction) => void
+}
+
+/** One conversation of the inbox. */
+export const ChatListItem = memo(function ChatListItem(props: Props) {
+  const { chat, isOfficial, hasPendingRequest, typingText } = props
+  const { onTap, onLongPress, onSwipeAction } = props
+  const language = useLanguage()
+  // Yesterday begins at midnight, in every row.
+  useWatch(todayProvider)
+  return (
+    <SlidingRow
+      isPinned={chat.isPinned}
+      onTap={() => onTap(chat)}
+      onLongPress={onLongPress && (() => onLongPress(chat))}
+      actions={onSwipeAction && { chat, onAction: (action) => onSwipeAction(chat, action) }}
+    >
+      <span className={styles.avatar}>
+        <ChatAvatar chat={chat} />
+        <UnreadBadge count={chat.unreadCount} isMuted={chat.isMuted} />
+      </span>
+      <span className={styles.texts}>
+        <span className={styles.line}>
+          <span className={styles.name}>
+            <ColoredNameWidget
+              text={chat.name}
+              nameColor={chat.nicknameColor}
+              premiumType={chat.premiumType}
+              maxLines={1}
+            />
+          </span>
+          <EmojiStatusWidget emoji={chat.emojiAvatar} size={18} />
+          {isOfficial && <OfficialBadge size={16} />}
+          <ChatTypeTag type={chat.type} />
+          {hasPendingRequest && <span className={styles.pendingDot} />}
+          {chat.isMuted && (
+            <MutedIcon className={styles.muted} role="img" aria-label={localized(muted)} />
+          )}
+          <time className={styles.time}>
+            {mobileInboxDateLabel(chat.lastMessageTime, new Date(), language)}
+          </time>
+        </span>
+        <span className={styles.line}>
+          <span className={styles.preview}>
+            <LastMessage
+              chat={chat}
+              typingText={typingText}
+              hasPendingRequest={hasPendingRequest}
+            />
+          </span>
+          {chat.isPinned && chat.unreadCount === 0 && (
+            <PinIcon className={styles.pin} role="img" aria-label={localized(pinned)} />
+          )}
+        </span>
+      </span>
+    </SlidingRow>
+  )
+})
+
+const muted = { zhCN: '已静音', zhTW: '已靜音', en: 'Muted' }
+const pinned = { zhCN: '已置顶', zhTW: '已置頂', en: 'Pinned' }

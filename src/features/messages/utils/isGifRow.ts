@@ -1,8 +1,0 @@
-import { isCountdownGif, isGifSource } from '../../conversation/utils/chatGif'
-import type { MessageItem } from '../models/MessageItem'
-
-/** GIFs that are still being sent, and old ones, are listed as pictures. */
-export function isGifRow({ type, mediaUrl, content }: MessageItem): boolean {
-  if (type === 'gif') return true
-  return type === 'image' && (isGifSource(mediaUrl) || isCountdownGif(content))
-}

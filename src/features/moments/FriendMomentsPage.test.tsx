@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { showPage, signedInContainer } from '@/testing/startClient'
+import { standIn } from '../../../server/testing/standIn'
+import { FriendMomentsRow } from './FriendMomentsRow'
+
+test('the row leads to all moments of a friend, page by page', async () => {
+  const [ann, ben] = [await standIn.newUser(), await standIn.newUser({ nickname: 'Ben' })]
+  const texts = Array.from({ length: 21 }, (_, index) => `Day ${index + 1}!`)
+  await standIn.postMoments(ben, texts)
+  showPage(await signedInContainer(ann), <FriendMomentsRow userId={String(ben.id)} name="Ben" />)
+
+  await page.getByRole('button', { name: '朋友圈' }).click()
+  await expect.element(page.getByRole('heading', { name: 'Ben · 朋友圈' })).toBeVisible()
+  await expect.element(page.getByText('Day 21!')).toBeVisible()
+  await expect.element(page.getByText('Day 1!', { exact: true })).not.toBeInTheDocument()
+
+  await standIn.fault({ user: ann, path: '/moment/list', refuse: { code: 500 } })
+  await page.getByRole('button', { name: '更多' }).click()
+  await page.getByRole('button', { name: '加载失败 · 重试' }).click()
+  await expect.element(page.getByText('Day 1!', { exact: true })).toBeVisible()
+})

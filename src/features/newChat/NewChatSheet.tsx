@@ -1,0 +1,98 @@
+import { useRef, useState } from 'react'
+import { Virtualizer } from 'virtua'
+import { useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import type { ContactItem } from '@/domain/contacts/ContactItem'
+import { contactListProvider } from '@/domain/contacts/contactListProvider'
+import { useClose } from '@/shared/router/page'
+import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { IconButton } from '@/shared/widgets/IconButton'
+import { EmptyState } from '@/shared/widgets/MobileStatusView'
+import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
+import { TextField } from '@/shared/widgets/TextField'
+import BackIcon from '~icons/ic/round-chevron-left'
+import SearchIcon from '~icons/ic/round-search'
+import styles from './NewChatSheet.module.css'
+
+const ROW_HEIGHT = 62
+
+/** Lets the user pick the contact to write to; closes with that contact. */
+export function NewChatSheet() {
+  useLanguage()
+  const close = useClose<ContactItem>()
+  const [query, setQuery] = useState('')
+  const scroller = useRef<HTMLDivElement>(null)
+  const contacts = useWatch(contactListProvider)
+  const found = contacts.filter(({ name }) => name.toLowerCase().includes(query.toLowerCase()))
+  const hint = localized({ zhCN: '搜索联系人', zhTW: '搜尋聯絡人', en: 'Search Contacts' })
+  return (
+    <div className={styles.sheet}>
+      <header className={styles.header}>
+        <IconButton icon={<BackIcon />} label={text('back')} onClick={() => close()} />
+        <h2 className={styles.title}>
+          {localized({ zhCN: '新建私聊', zhTW: '新增私聊', en: 'New Private Chat' })}
+        </h2>
+      </header>
+      <TextField
+        className={styles.search}
+        type="search"
+        aria-label={hint}
+        placeholder={hint}
+        leading={<SearchIcon />}
+        value={query}
+        onChange={setQuery}
+      />
+      <div ref={scroller} className={styles.list}>
+        {found.length === 0 && (
+          <EmptyState
+            title={localized({
+              zhCN: '未找到联系人',
+              zhTW: '找不到聯絡人',
+              en: 'No contacts found',
+            })}
+          />
+        )}
+        <Virtualizer data={found} itemSize={ROW_HEIGHT} scrollRef={scroller}>
+          {(contact) => (
+            <ContactRow key={contact.stableKey} contact={contact} onTap={() => close(contact)} />
+          )}
+        </Virtualizer>
+      </div>
+    </div>
+  )
+}
+
+function ContactRow({ contact, onTap }: { contact: ContactItem; onTap: () => void }) {
+  const { id, name, avatar, nicknameColor, premiumType, isOnline } = contact
+  return (
+    <button type="button" className={styles.row} onClick={onTap}>
+      <span className={styles.avatar}>
+        <AvatarWidget
+          name={name}
+          avatarUrl={avatar}
+          userId={id}
+          size={42}
+          premiumType={premiumType}
+        />
+      </span>
+      <span className={styles.texts}>
+        <span className={styles.name}>
+          <ColoredNameWidget
+            text={name}
+            nameColor={nicknameColor}
+            premiumType={premiumType}
+            maxLines={1}
+          />
+        </span>
+        <span className={isOnline ? styles.online : styles.offline}>
+          {localized(isOnline ? online : lastSeen)}
+        </span>
+      </span>
+    </button>
+  )
+}
+
+const online = { zhCN: '在线', zhTW: '在線', en: 'Online' }
+const lastSeen = { zhCN: '最近在线', zhTW: '最近在線', en: 'Last seen' }

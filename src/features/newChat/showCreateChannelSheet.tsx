@@ -1,0 +1,15 @@
+import type { Container } from '@/core/container/Container'
+import { floatingNavHiddenProvider } from '@/shared/navigation/floatingNavHiddenProvider'
+import { showSheet } from '@/shared/widgets/showDialog'
+
+/** Parts of the screen's height that the sheet takes; it begins with the first. */
+const HEIGHTS = [0.92, 0.55, 0.98]
+
+/** Opens the sheet in which a channel is made. The tab bar makes room for it. */
+export async function showCreateChannelSheet(container: Container): Promise<void> {
+  const navHidden = container.notifier(floatingNavHiddenProvider)
+  const { CreateChannelSheet } = await import('./CreateChannelSheet')
+  navHidden.set(true)
+  await showSheet(<CreateChannelSheet />, { name: 'createChannel', heights: HEIGHTS })
+  navHidden.set(false)
+}

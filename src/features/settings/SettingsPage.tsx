@@ -1,0 +1,129 @@
+import { useNotifier, useWatch } from '@/core/container/react'
+import { appLanguages } from '@/core/i18n/AppLanguage'
+import { languageProvider, useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { publicIdWithValue } from '@/core/i18n/publicIdTexts'
+import { text } from '@/core/i18n/text'
+import { themeModeProvider } from '@/core/theme/themeModeProvider'
+import { publicDisplayName } from '@/core/utils/publicIdentity'
+import { authServiceProvider } from '@/domain/session/authServiceProvider'
+import { showAccountSwitcherSheet } from '@/features/auth/showAccountSwitcherSheet'
+import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { Button } from '@/shared/widgets/Button'
+import { ListCard, ListRow } from '@/shared/widgets/ListRow'
+import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
+import { Page } from '@/shared/widgets/Page'
+import AppearanceIcon from '~icons/ic/outline-palette'
+import SwitchIcon from '~icons/ic/outline-switch-account'
+import LanguageIcon from '~icons/ic/outline-translate'
+import CheckIcon from '~icons/ic/round-check'
+import styles from './SettingsPage.module.css'
+
+/** Who is signed in, and the settings that there are so far. */
+export function SettingsPage() {
+  useLanguage()
+  const auth = useNotifier(authServiceProvider)
+  const signOut = async () => {
+    const leave = { label: localized(texts.leave), destructive: true, onTap: () => true }
+    const message = localized(texts.question)
+    const agreed = await showActionSheet({ title: text('logout'), message, actions: [leave] })
+    if (agreed) await auth.signOutDevice()
+  }
+  return (
+    <div className={styles.page}>
+      <Page leading="none" title={text('nav_self')}>
+        <Owner />
+        <ListCard>
+          <ListRow
+            leading={<SwitchIcon />}
+            title={localized(texts.switchAccount)}
+            onTap={() => void showAccountSwitcherSheet()}
+          />
+          <LanguageRow />
+          <AppearanceRow />
+        </ListCard>
+        <Button look="text" wide destructive className={styles.leave} onClick={signOut}>
+          {text('logout')}
+        </Button>
+      </Page>
+    </div>
+  )
+}
+
+function Owner() {
+  const user = useWatch(authServiceProvider, (state) => state.user)
+  if (!user) return null
+  const name = publicDisplayName(user.nickname || user.username, text('user'))
+  return (
+    <div className={styles.owner}>
+      <AvatarWidget
+        name={name}
+        avatarUrl={user.avatar}
+        userId={user.uuid}
+        size={60}
+        premiumType={user.premiumType}
+      />
+      <div className={styles.names}>
+        <p className={styles.name}>{name}</p>
+        {user.queshId && <p className={styles.id}>{publicIdWithValue(user.queshId)}</p>}
+      </div>
+    </div>
+  )
+}
+
+function LanguageRow() {
+  const language = useLanguage()
+  const notifier = useNotifier(languageProvider)
+  const choose = () =>
+    showActionSheet({
+      title: text('language'),
+      actions: appLanguages.map((option) => ({
+        label: option.displayName,
+        trailing: option === language && <CheckIcon />,
+        onTap: () => void notifier.setLanguage(option),
+      })),
+    })
+  return (
+    <ListRow
+      leading={<LanguageIcon />}
+      title={text('language')}
+      value={language.displayName}
+      onTap={choose}
+    />
+  )
+}
+
+const modes = { system: 'system_mode', light: 'light_mode', dark: 'dark_mode' } as const
+
+function AppearanceRow() {
+  useLanguage()
+  const mode = useWatch(themeModeProvider)
+  const notifier = useNotifier(themeModeProvider)
+  const choose = () =>
+    showActionSheet({
+      title: text('appearance'),
+      actions: (['system', 'light', 'dark'] as const).map((option) => ({
+        label: text(modes[option]),
+        trailing: option === mode && <CheckIcon />,
+        onTap: () => void notifier.setThemeMode(option),
+      })),
+    })
+  return (
+    <ListRow
+      leading={<AppearanceIcon />}
+      title={text('appearance')}
+      value={text(modes[mode])}
+      onTap={choose}
+    />
+  )
+}
+
+const texts = {
+  switchAccount: { zhCN: '切换账号', zhTW: '切換帳號', en: 'Switch account' },
+  question: {
+    zhCN: '确定要退出登录吗？退出后已记住的账号仍然保留。',
+    zhTW: '確定要退出登入嗎？退出後已記住的帳號仍然保留。',
+    en: 'Sign out? Saved accounts will be kept.',
+  },
+  leave: { zhCN: '退出', zhTW: '退出', en: 'Sign out' },
+}

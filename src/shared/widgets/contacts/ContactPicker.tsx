@@ -1,0 +1,93 @@
+import { useCallback, useMemo, useState } from 'react'
+import { useNotifier, useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import type { ContactItem } from '@/domain/contacts/ContactItem'
+import { contactListProvider } from '@/domain/contacts/contactListProvider'
+import { contactPickingProvider } from '@/domain/contacts/contactPickingProvider'
+import RefreshIcon from '~icons/ic/round-refresh'
+import SearchIcon from '~icons/ic/round-search'
+import { IconButton } from '../IconButton'
+import { LoadingState, MobileStatusView } from '../MobileStatusView'
+import { TextField } from '../TextField'
+import styles from './ContactPicker.module.css'
+import { ContactRows } from './ContactRows'
+import { ContactTickRow } from './ContactTickRow'
+import { firstLetter } from './firstLetter'
+import { groupByLetter } from './groupByLetter'
+
+interface Props {
+  /** The uuid of a contact who is picked already; names the `contactPickingProvider` in use. */
+  firstPick: string | undefined
+  /** Said to whoever has no contacts. */
+  emptyText: string
+}
+
+/** A search field over all contacts, of whom any number can be picked. */
+export function ContactPicker({ firstPick, emptyText }: Props) {
+  useLanguage()
+  const picking = useNotifier(contactPickingProvider(firstPick))
+  const { query, selected, isLoading } = useWatch(contactPickingProvider(firstPick))
+  const [typed, setTyped] = useState('')
+  const contacts = useWatch(contactListProvider)
+  const sections = useMemo(() => sectionsOf(contacts, query), [contacts, query])
+  const toggle = useCallback((contact: ContactItem) => picking.toggle(contact.stableKey), [picking])
+  const picked = useMemo(() => new Set(selected), [selected])
+  const type = (next: string) => {
+    setTyped(next)
+    void picking.search(next)
+  }
+  return (
+    <div className={styles.picker}>
+      <TextField
+        type="search"
+        enterKeyHint="search"
+        className={styles.search}
+        aria-label={text('search')}
+        placeholder={text('search')}
+        leading={<SearchIcon />}
+        value={typed}
+        onChange={type}
+      />
+      {sections.length > 0 && (
+        <ContactRows sections={sections} onRefresh={() => picking.reload()}>
+          {(contact) => (
+            <ContactTickRow
+              contact={contact}
+              isTicked={picked.has(contact.stableKey)}
+              onToggle={toggle}
+            />
+          )}
+        </ContactRows>
+      )}
+      {sections.length === 0 && isLoading && <LoadingState />}
+      {sections.length === 0 && !isLoading && (
+        <MobileStatusView
+          message={query === '' ? emptyText : localized(noMatch)}
+          action={
+            <IconButton
+              icon={<RefreshIcon />}
+              label={text('retry')}
+              onClick={() => void picking.reload()}
+            />
+          }
+        />
+      )}
+    </div>
+  )
+}
+
+/** Only who has a uuid can be picked. */
+function sectionsOf(contacts: readonly ContactItem[], query: string) {
+  const found = contacts
+    .filter((contact) => contact.uuid?.trim() && contact.matchesQuery(query))
+    .sort((a, b) => (a.name < b.name ? -1 : Number(a.name > b.name)))
+  return groupByLetter(found, firstLetter)
+}
+
+const noMatch = {
+  zhCN: '未找到匹配的好友',
+  zhTW: '找不到符合的好友',
+  en: 'No matching friends',
+}

@@ -3,6 +3,7 @@ import type { JsonObject } from '@/core/utils/json'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { Message } from '@/domain/chatService/models/Message'
 import type { MessageListParts } from '@/domain/messages/list/MessageList'
+import { EventHandlers } from '@/domain/socket/EventHandlers'
 
 interface Stored {
   chat_id: string
@@ -37,7 +38,7 @@ export class FakeConversation {
   /** Milliseconds that it takes to decrypt a message. */
   openingTime: (() => number) | undefined
 
-  private readonly handlers = new Map<string, (frame: JsonObject) => void>()
+  private readonly handlers = new EventHandlers()
 
   /** What the message list of this user needs. */
   partsFor(userId: string): MessageListParts {
@@ -55,11 +56,7 @@ export class FakeConversation {
       walletChanged: () => {},
       api: { upload: async () => ({ code: -1, message: '' }) },
       socket: {
-        registerHandler: (type, handler) => {
-          this.handlers.set(type, handler)
-          return type
-        },
-        unregisterHandler: (handle) => this.handlers.delete(handle),
+        on: (type, handle) => this.handlers.add(type, handle),
       },
       chats: {
         getMessages: (_, before = Number.POSITIVE_INFINITY) =>
@@ -113,7 +110,7 @@ export class FakeConversation {
 
   /** Hands the next event to the client. */
   dispatch(frame = this.frames.shift()): void {
-    if (frame) this.handlers.get(String(frame.type))?.(frame)
+    if (frame) this.handlers.dispatch(String(frame.type), frame)
   }
 
   disconnect(): void {

@@ -1,8 +1,8 @@
 import type { Container } from '@/core/container/Container'
 import { bulletinLink } from '@/domain/bulletins/bulletinLink'
+import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
 import { lazyView } from '@/shared/router/lazyView'
 import { showDialog } from '@/shared/widgets/showDialog'
-import { onFrame } from './onFrame'
 
 const AnnouncementDialog = lazyView(
   async () => (await import('@/app/dialogs/AnnouncementDialog')).AnnouncementDialog,
@@ -10,13 +10,13 @@ const AnnouncementDialog = lazyView(
 
 /** The service has something to tell everybody, at once. */
 export function setupAnnouncementHandler(container: Container): () => void {
-  return onFrame(container, 'system_announcement', (frame) => {
-    const images = frame.list('images') ?? []
+  return container.notifier(webSocketServiceProvider).on('system_announcement', (event) => {
+    const images = event.list('images') ?? []
     const announcement = {
-      title: frame.text('title'),
-      content: frame.text('content', ''),
+      title: event.text('title'),
+      content: event.text('content', ''),
       images: images.filter((image) => typeof image === 'string'),
-      link: bulletinLink(frame.source.link),
+      link: bulletinLink(event.source.link),
     }
     void showDialog(<AnnouncementDialog {...announcement} />, { dismissible: false })
   })

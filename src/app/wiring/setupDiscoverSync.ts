@@ -1,9 +1,9 @@
 import type { Container } from '@/core/container/Container'
+import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
 import { refreshDiscoverEntries } from '@/features/discover/discoverEntriesProvider'
-import { onFrame } from './onFrame'
 
 export function setupDiscoverSync(container: Container): () => void {
-  return onFrame(container, 'discover_items_updated', () => {
+  return container.notifier(webSocketServiceProvider).on('discover_items_updated', () => {
     console.debug('[Discover] Received discover_items_updated, refreshing')
     void refreshDiscoverEntries(container)
   })

@@ -1,18 +1,19 @@
 import type { Container } from '@/core/container/Container'
+import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
 import { meetingSessionProvider } from '@/features/notBuiltYet/calls'
-import { onFrame } from './onFrame'
 
 /** Keeps the meeting that the user takes part in up to date. */
 export function setupMeetingStateHandlers(container: Container): () => void {
   const session = container.notifier(meetingSessionProvider)
+  const socket = container.notifier(webSocketServiceProvider)
   const stops = [
-    onFrame(container, 'meeting_ended', (frame) => {
-      const meetingId = frame.anyText('meeting_id')
+    socket.on('meeting_ended', (event) => {
+      const meetingId = event.anyText('meeting_id')
       if (meetingId && meetingId === session.state.meetingId) session.clear()
     }),
-    onFrame(container, 'meeting_title_updated', (frame) => {
-      const meetingId = frame.anyText('meeting_id')
-      const title = frame.anyText('title', '')
+    socket.on('meeting_title_updated', (event) => {
+      const meetingId = event.anyText('meeting_id')
+      const title = event.anyText('title', '')
       if (meetingId && title.trim()) session.updateTitle(meetingId, title)
     }),
   ]

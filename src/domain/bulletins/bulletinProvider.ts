@@ -17,10 +17,7 @@ export const bulletinProvider = notifierProvider(
     const bulletins = new BulletinController(api, new BulletinMemory(account))
     const refresh = () => void bulletins.refresh()
     const socket = ref.notifier(webSocketServiceProvider)
-    for (const type of EVENTS) {
-      const handle = socket.registerHandler(type, refresh)
-      ref.onDispose(() => socket.unregisterHandler(handle))
-    }
+    ref.onDispose(socket.on(EVENTS, refresh))
     ref.listen(webSocketServiceProvider, (state) => state === 'connected' && refresh())
     ref.onDispose(lifecycle.listen((state) => state === 'resumed' && refresh()))
     refresh()

@@ -1,7 +1,6 @@
 import { Notifier } from '@/core/container/Notifier'
 import { FreshRuns } from '@/core/utils/FreshRuns'
-import { framePayload } from '@/core/utils/framePayload'
-import { Fields, type JsonObject } from '@/core/utils/json'
+import type { Fields } from '@/core/utils/json'
 import { path } from '@/core/utils/path'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import { ApiConfig } from '@/domain/api/ApiConfig'
@@ -21,7 +20,7 @@ interface Parts {
   /** The uuid of the signed-in user. */
   readonly account: string
   readonly api: Pick<ApiClient, 'get' | 'post' | 'put' | 'delete'>
-  readonly socket: Pick<WebSocketService, 'registerHandler' | 'unregisterHandler'>
+  readonly socket: Pick<WebSocketService, 'on'>
   /** Told of every new list, to follow who of them is online. */
   readonly follow: (contacts: readonly ContactItem[]) => void
 }
@@ -34,13 +33,11 @@ export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
   private readonly loads = new FreshRuns(() => this.load())
   /** Who left the list since the running load began: its answer may still hold them. */
   private readonly removed = new Set<string>()
-  private readonly handle: string
+  private readonly unfollow: () => void
 
   constructor(private readonly parts: Parts) {
     super([])
-    this.handle = parts.socket.registerHandler('user_profile', (frame) =>
-      this.profileChanged(framePayload(frame)),
-    )
+    this.unfollow = parts.socket.on('user_profile', (event) => this.profileChanged(event))
   }
 
   /** Loads the list unless it is there. */
@@ -114,7 +111,7 @@ export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
 
   override dispose(): void {
     super.dispose()
-    this.parts.socket.unregisterHandler(this.handle)
+    this.unfollow()
   }
 
   private start(): Promise<void> {
@@ -152,22 +149,21 @@ export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
     this.parts.follow(shown)
   }
 
-  private profileChanged(frame: JsonObject): void {
-    const json = new Fields(frame)
-    const userId = json.anyText('user_id')
+  private profileChanged(event: Fields): void {
+    const userId = event.anyText('user_id')
     if (!userId) return
-    const nickname = json.anyText('nickname') ?? json.anyText('name')
-    const avatar = json.text('avatar')
+    const nickname = event.anyText('nickname') ?? event.anyText('name')
+    const avatar = event.text('avatar')
     this.change(userId, (contact) =>
       contact.copyWith({
         nickname,
         name: contact.remark ? undefined : nickname || undefined,
-        username: json.anyText('username'),
+        username: event.anyText('username'),
         avatar: avatar && ApiConfig.getMediaUrl(avatar),
-        bio: json.anyText('bio'),
-        nicknameColor: json.anyText('nickname_color'),
-        emojiAvatar: json.anyText('emoji_avatar'),
-        premiumType: json.anyText('premium_type'),
+        bio: event.anyText('bio'),
+        nicknameColor: event.anyText('nickname_color'),
+        emojiAvatar: event.anyText('emoji_avatar'),
+        premiumType: event.anyText('premium_type'),
       }),
     )
   }

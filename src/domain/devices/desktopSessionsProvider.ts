@@ -12,8 +12,7 @@ export const desktopSessionsProvider = asyncProvider(
     const api = ref.watch(apiClientProvider)
     const socket = ref.notifier(webSocketServiceProvider)
     const loadAgain = () => ref.invalidate(desktopSessionsProvider)
-    const handle = socket.registerHandler('device_sessions_changed', loadAgain)
-    ref.onDispose(() => socket.unregisterHandler(handle))
+    ref.onDispose(socket.on('device_sessions_changed', loadAgain))
     ref.onDispose(lifecycle.listen((state) => state === 'resumed' && loadAgain()))
     ref.listen(webSocketServiceProvider, (state) => state === 'connected' && loadAgain())
 

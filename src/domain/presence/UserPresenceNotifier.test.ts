@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { JsonObject } from '@/core/utils/json'
+import { EventHandlers } from '@/domain/socket/EventHandlers'
 import { UserPresenceNotifier } from './UserPresenceNotifier'
 
 let asked: (readonly string[])[]
@@ -8,16 +9,12 @@ let tell: (frame: JsonObject) => void
 
 beforeEach(() => {
   asked = []
-  const handlers = new Map<unknown, (frame: JsonObject) => void>()
+  const handlers = new EventHandlers()
   presence = new UserPresenceNotifier({
-    registerHandler: (type, handler) => {
-      handlers.set(type, handler)
-      return type
-    },
-    unregisterHandler: (type) => handlers.delete(type),
+    on: (type, handle) => handlers.add(type, handle),
     queryOnlineStatus: (ids) => asked.push(ids),
   })
-  tell = (frame) => handlers.get(frame.type)?.(frame)
+  tell = (frame) => handlers.dispatch(String(frame.type), frame)
 })
 
 test('what the server told counts more than what the caller had', () => {

@@ -1,24 +1,23 @@
 import { Notifier } from '@/core/container/Notifier'
-import { framePayload } from '@/core/utils/framePayload'
-import { anyText, isObject, type JsonObject } from '@/core/utils/json'
+import { type Fields, isObject } from '@/core/utils/json'
 import type { WebSocketService } from '@/domain/socket/WebSocketService'
 import type { UserPresence } from './UserPresence'
 
 export type Presences = ReadonlyMap<string, UserPresence>
 
-type Socket = Pick<WebSocketService, 'registerHandler' | 'unregisterHandler' | 'queryOnlineStatus'>
+type Socket = Pick<WebSocketService, 'on' | 'queryOnlineStatus'>
 
 /** Who is online and who was seen last when, by uuid, as far as the server has told. */
 export class UserPresenceNotifier extends Notifier<Presences> {
   private readonly tracked = new Set<string>()
-  private readonly handles: readonly string[]
+  private readonly unfollow: readonly (() => void)[]
 
   constructor(private readonly socket: Socket) {
     super(new Map())
-    this.handles = [
-      socket.registerHandler('user_status', (frame) => this.statusChanged(framePayload(frame))),
-      socket.registerHandler('online_status', ({ data }) => this.statusAnswered(data)),
-      socket.registerHandler('reconnected', () => this.refreshTracked()),
+    this.unfollow = [
+      socket.on('user_status', (event) => this.statusChanged(event)),
+      socket.on('online_status', ({ source }) => this.statusAnswered(source.data)),
+      socket.on('reconnected', () => this.refreshTracked()),
     ]
   }
 
@@ -48,13 +47,14 @@ export class UserPresenceNotifier extends Notifier<Presences> {
 
   override dispose(): void {
     super.dispose()
-    for (const handle of this.handles) this.socket.unregisterHandler(handle)
+    for (const stop of this.unfollow) stop()
   }
 
-  private statusChanged({ user_id, is_online }: JsonObject): void {
-    const id = anyText(user_id)?.trim()
-    if (!id || typeof is_online !== 'boolean') return
-    this.update([[id, { isOnline: is_online, lastSeen: new Date() }]])
+  private statusChanged(event: Fields): void {
+    const id = event.anyText('user_id')?.trim()
+    const isOnline = event.boolean('is_online')
+    if (!id || isOnline === undefined) return
+    this.update([[id, { isOnline, lastSeen: new Date() }]])
   }
 
   /** The answer does not say since when somebody is away: what is known of that stays. */

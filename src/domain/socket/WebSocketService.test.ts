@@ -26,23 +26,23 @@ async function comeBack({ socket }: ReturnType<typeof fakeConnection>) {
 }
 
 describe('received frames', () => {
-  test('go whole to the handlers of their type, then to the stream', () => {
+  test('go to the handlers of their type with their fields, then whole to the stream', () => {
     const { service, socket } = connected()
     const heard: unknown[] = []
     const failing = () => {
       throw new Error('odd')
     }
-    expect(service.registerHandler('typing', failing)).toBe('typing_1')
-    const handle = service.registerHandler('typing', (frame) => heard.push(frame))
-    service.registerHandler('read', (frame) => heard.push(frame))
+    service.on('typing', failing)
+    const stop = service.on(['typing', 'read'], (event) => heard.push(event.anyText('chat_id')))
+    service.on('read', () => heard.push('read'))
     service.messageStream.listen(({ type, seq }) => heard.push([type, seq]))
-    const frame = { type: 'typing', seq: 4, data: { chat_id: 'c' } }
-    socket().tell(frame)
-    expect(heard).toEqual([frame, ['typing', 4]])
+    socket().tell({ type: 'typing', seq: 4, data: { chat_id: 'c' } })
+    socket().tell({ type: 'typing', chat_id: 'd' })
+    expect(heard.splice(0)).toEqual(['c', ['typing', 4], 'd', ['typing', undefined]])
 
-    service.unregisterHandler(handle)
+    stop()
     socket().tell({ type: 'typing' })
-    expect(heard).toEqual([frame, ['typing', 4], ['typing', undefined]])
+    expect(heard).toEqual([['typing', undefined]])
   })
 
   test('a pong sets the clock that all agree on', () => {
@@ -50,16 +50,6 @@ describe('received frames', () => {
     service.send({ type: 'ping' })
     socket().tell({ type: 'pong', seq: 1, time: Date.now() + 90_000 })
     expect(ServerTime.of(service).now()).toBe(Date.now() + 90_000)
-  })
-
-  test('a function that is registered twice is taken out once at a time', () => {
-    const { service, socket } = connected()
-    const handler = vi.fn()
-    service.registerHandler('read', handler)
-    service.registerHandler('read', handler)
-    service.removeSpecificHandler('read', handler)
-    socket().tell({ type: 'read' })
-    expect(handler).toHaveBeenCalledOnce()
   })
 
   test.each([
@@ -83,7 +73,7 @@ describe('sent frames', () => {
     const line = connected()
     const { service, socket } = line
     const reconnected = vi.fn()
-    service.registerHandler('reconnected', reconnected)
+    service.on('reconnected', reconnected)
     service.subscribeChats(['a'])
     service.subscribeChats(['b', 'a'])
     expect(socket().sent).toEqual([
@@ -101,7 +91,7 @@ describe('sent frames', () => {
       { type: 'online', seq: 6, data: { user_ids: ['u'] } },
       { type: 'subscribe', seq: 7, data: { chat_ids: ['a', 'b'] } },
     ])
-    expect(reconnected).toHaveBeenCalledExactlyOnceWith({})
+    expect(reconnected).toHaveBeenCalledOnce()
   })
 
   test('500 of them, in their order; a connection that breaks meanwhile loses none', async () => {
@@ -135,8 +125,8 @@ describe('a session', () => {
   test('another token replaces the socket, and the old one is heard no more', async () => {
     const { service, sockets, socket } = connected()
     const heard = vi.fn()
-    service.registerHandler('read', heard)
-    service.registerHandler('reconnected', heard)
+    service.on('read', heard)
+    service.on('reconnected', heard)
     void service.connect('bea')
     expect(service.state).toBe('reconnecting')
     sockets[0]?.tell({ type: 'read' })
@@ -152,7 +142,7 @@ describe('a session', () => {
   test('leaves nothing to the next one', async () => {
     const { service, socket, sockets } = connected()
     const reconnected = vi.fn()
-    service.registerHandler('reconnected', reconnected)
+    service.on('reconnected', reconnected)
     service.subscribeChats(['a'])
     socket().drop()
     service.queryOnlineStatus(['u'])

@@ -1,6 +1,6 @@
 import { Notifier } from '@/core/container/Notifier'
 import { Listeners } from '@/core/utils/Listeners'
-import { type FrameHandler, HandlerRegistry } from './HandlerRegistry'
+import { type EventHandler, EventHandlers } from './EventHandlers'
 import { LiveSocket, type Surroundings } from './LiveSocket'
 import { OutgoingQueue } from './OutgoingQueue'
 import { ServerTime } from './ServerTime'
@@ -16,7 +16,7 @@ interface Options extends Surroundings {
 /** The one live connection: events from the server, and the few frames that the client sends. */
 export class WebSocketService extends Notifier<WSConnectionState> {
   private readonly socket: LiveSocket
-  private readonly registry = new HandlerRegistry()
+  private readonly handlers = new EventHandlers()
   private readonly queue = new OutgoingQueue()
   private readonly subscribedChats = new Set<string>()
   private readonly listeners = new Listeners<ReceivedMessage>()
@@ -76,17 +76,15 @@ export class WebSocketService extends Notifier<WSConnectionState> {
     if (token && this.socket.hasSession) void this.socket.restart(token)
   }
 
-  /** Answers the handle that `unregisterHandler` takes. */
-  registerHandler(type: string, handler: FrameHandler): string {
-    return this.registry.register(type, handler)
-  }
-
-  unregisterHandler(handle: string): void {
-    this.registry.unregister(handle)
-  }
-
-  removeSpecificHandler(type: string, handler: FrameHandler): void {
-    this.registry.remove(type, handler)
+  /**
+   * Hears events of the server, and the local event `reconnected`: there was a gap. Answers how to stop.
+   *
+   * ```ts
+   * ref.onDispose(socket.on('user_profile', (event) => show(event.anyText('user_id'))))
+   * ```
+   */
+  on(types: string | readonly string[], handle: EventHandler): () => void {
+    return this.handlers.add(types, handle)
   }
 
   /** False when the frame was queued or dropped. */
@@ -117,7 +115,7 @@ export class WebSocketService extends Notifier<WSConnectionState> {
     super.dispose()
     this.socket.dispose()
     this.listeners.clear()
-    this.registry.clear()
+    this.handlers.clear()
     this.queue.clear()
   }
 
@@ -139,14 +137,14 @@ export class WebSocketService extends Notifier<WSConnectionState> {
   private opened(recovered: boolean): void {
     this.queue.flush((frame) => this.write(frame))
     if (this.subscribedChats.size > 0) this.subscribeChats([...this.subscribedChats])
-    if (recovered) this.registry.dispatch('reconnected', {})
+    if (recovered) this.handlers.dispatch('reconnected', {})
   }
 
   private received(data: unknown): void {
     const message = readFrame(data)
     if (!message) return
     const { type, data: frame } = message
-    this.registry.dispatch(type, frame)
+    this.handlers.dispatch(type, frame)
     this.listeners.tell(message)
     if (type !== 'pong') return
     this.serverTime.pong(frame.seq, frame.time, Date.now())

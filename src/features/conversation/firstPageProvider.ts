@@ -3,7 +3,7 @@ import { notifierFamily } from '@/core/container/provider'
 import type { MessageListNotifier } from '@/domain/messages/MessageListNotifier'
 import { messageListProvider } from '@/domain/messages/messageListProvider'
 import { accountProvider } from '@/domain/session/authServiceProvider'
-import { onEvent } from './onChatEvent'
+import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
 
 /** Whether the server has told yet what was written last. */
 export class FirstPageNotifier extends Notifier<'loading' | 'ready' | 'failed'> {
@@ -33,9 +33,10 @@ export const firstPageProvider = notifierFamily(
   (ref, chatId: string) => {
     ref.watch(accountProvider)
     const firstPage = new FirstPageNotifier(() => ref.notifier(messageListProvider(chatId)))
-    onEvent(ref, ['reconnected'], () => {
+    const loadAgain = () => {
       if (firstPage.state === 'failed') void firstPage.load()
-    })
+    }
+    ref.onDispose(ref.notifier(webSocketServiceProvider).on('reconnected', loadAgain))
     return firstPage
   },
   { releaseAfter: 0 },

@@ -36,10 +36,7 @@ type Chats = Pick<
 
 export interface ChatListParts extends Reader {
   readonly chats: Chats
-  readonly socket: Pick<
-    WebSocketService,
-    'registerHandler' | 'unregisterHandler' | 'subscribeChats'
-  >
+  readonly socket: Pick<WebSocketService, 'on' | 'subscribeChats'>
   readonly lifecycle: Pick<Lifecycle, 'state'>
   readonly sounds: Pick<
     NotificationSoundService,

@@ -276,7 +276,8 @@ describe('while people type', () => {
 })
 
 test('after its end the list hears nothing any more', () => {
-  const { list, eventTypes } = openInbox()
+  const { list, hearsEvents } = openInbox()
+  expect(hearsEvents()).toBe(true)
   list.dispose()
-  expect(eventTypes()).toEqual([])
+  expect(hearsEvents()).toBe(false)
 })

@@ -1,4 +1,3 @@
-import { framePayload } from '@/core/utils/framePayload'
 import { Fields, isObject } from '@/core/utils/json'
 import type { ChatList } from './ChatList'
 import { catchUpAfterReconnect } from './catchUp'
@@ -46,15 +45,14 @@ const handlers: Readonly<Record<string, Handler>> = {
  */
 export function followEvents(list: ChatList): () => void {
   const { socket, lifecycle } = list.parts
-  const handles = Object.entries(handlers).map(([type, handle]) =>
-    socket.registerHandler(type, (frame) => {
-      const event = new Fields(framePayload(frame))
+  const stops = Object.entries(handlers).map(([type, handle]) =>
+    socket.on(type, (event) => {
       const wasInFront = lifecycle.state === 'resumed'
       void list.events.run(() => take(list, () => handle(list, event, wasInFront)))
     }),
   )
   return () => {
-    for (const handle of handles) socket.unregisterHandler(handle)
+    for (const stop of stops) stop()
   }
 }
 

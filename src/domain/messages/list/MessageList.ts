@@ -34,7 +34,7 @@ export interface MessageListParts {
   /** The uuid of the signed-in user; empty without one. */
   readonly userId: string
   readonly chats: MessageService
-  readonly socket: Pick<WebSocketService, 'registerHandler' | 'unregisterHandler'>
+  readonly socket: Pick<WebSocketService, 'on'>
   readonly api: Uploader
   /** Keeps the list although nobody looks at it, until the answer is called. */
   readonly keepAlive: () => () => void

@@ -1,5 +1,4 @@
-import { framePayload } from '@/core/utils/framePayload'
-import { Fields, isObject } from '@/core/utils/json'
+import { type Fields, isObject } from '@/core/utils/json'
 import { changesWalletState } from '../changesWalletState'
 import { fromApiMessage } from '../fromApiMessage'
 import { addNewMessage } from './addNewMessage'
@@ -32,16 +31,16 @@ const handlers: Readonly<Record<string, Handler>> = {
 export function followEvents(list: MessageList): () => void {
   const { socket } = list.parts
   const follow = (type: string, handle: Handler) =>
-    socket.registerHandler(type, (frame) => {
-      void list.events.run(() => take(list, new Fields(framePayload(frame)), handle))
+    socket.on(type, (event) => {
+      void list.events.run(() => take(list, event, handle))
     })
-  const handles = [
+  const stops = [
     follow('new_message', receiveMessage),
     ...Object.entries(handlers).map(([type, handle]) => follow(type, ofThisChat(handle))),
-    socket.registerHandler('reconnected', () => void catchUpAfterReconnect(list)),
+    socket.on('reconnected', () => void catchUpAfterReconnect(list)),
   ]
   return () => {
-    for (const handle of handles) socket.unregisterHandler(handle)
+    for (const stop of stops) stop()
   }
 }
 

@@ -62,7 +62,6 @@ function start(answer: Server = () => undefined) {
     clearMediaCache: step('clear media'),
     resetMoments: step('reset moments'),
     clearPushToken: step('clear push'),
-    registerPush: step('register push'),
     messageCryptoMode: async () => 'strict',
     registerDeviceKey: step('register key'),
     prefetchAvatar: async () => {},
@@ -305,7 +304,6 @@ describe('switching accounts', () => {
       'clear push ann-token',
       'clear media ann-token',
       'claim for bea ann-token',
-      'register push bea-token',
     ])
     expect(paths()).toEqual(['/user/me', '/user/me'])
   })

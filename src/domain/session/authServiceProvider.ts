@@ -1,13 +1,13 @@
 import { notifierProvider, provider } from '@/core/container/provider'
 import { apiClientProvider } from '@/domain/api/apiClientProvider'
 import { AuthService } from './AuthService'
-import { sessionNeighbours } from './sessionNeighbours'
+import { connectNeighbours } from './connectNeighbours'
 
 export const authServiceProvider = notifierProvider((ref) => {
   const account = () => service.state.user?.uuid
   const service: AuthService = new AuthService(
     ref.watch(apiClientProvider),
-    sessionNeighbours(ref, account),
+    connectNeighbours(ref, account),
   )
   return service
 })

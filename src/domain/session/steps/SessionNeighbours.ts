@@ -13,7 +13,6 @@ export interface SessionNeighbours {
   resetMoments(): Promise<void>
   /** Tells the server, too, as long as the client holds the session's token. */
   clearPushToken(): Promise<void>
-  registerPush(): Promise<void>
   messageCryptoMode(): Promise<MessageCryptoMode>
   registerDeviceKey(): Promise<void>
   prefetchAvatar(url: string): Promise<void>

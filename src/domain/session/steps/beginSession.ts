@@ -33,7 +33,6 @@ export function beginSession(session: Session, { token, user }: SignedIn): Promi
     }
     api.setToken(token)
     session.publish({ status: 'authenticated', user, token })
-    if (replaces) void attempt('register push', neighbours.registerPush)
     return true
   })
 }

@@ -11,7 +11,7 @@ import type { SessionNeighbours } from './steps/SessionNeighbours'
  * Ties the session to the services that keep something for the signed-in account.
  * @param account the uuid of the signed-in user
  */
-export function sessionNeighbours(ref: Ref, account: () => string | undefined): SessionNeighbours {
+export function connectNeighbours(ref: Ref, account: () => string | undefined): SessionNeighbours {
   return {
     claimLocalData: async (uuid) => {
       await attempt('open the media cache', async () =>
@@ -41,7 +41,6 @@ export function sessionNeighbours(ref: Ref, account: () => string | undefined): 
     // Nothing stands behind these yet.
     resetMoments: async () => {},
     clearPushToken: async () => {},
-    registerPush: async () => {},
   }
 }
 

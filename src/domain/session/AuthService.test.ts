@@ -128,6 +128,16 @@ describe('at the start', () => {
     expect(paths()).toEqual(['/user/me'])
   })
 
+  test('a refusal that comes late still signs out', async () => {
+    await storeSession('ann')
+    const late = { body: { code: 403, message: '账号已被冻结' }, after: 5_000 }
+    const { auth } = start((path) => (path === '/user/me' ? late : undefined))
+    await vi.advanceTimersByTimeAsync(2_500)
+    expect(auth.state.status).toBe('authenticated')
+    await vi.advanceTimersByTimeAsync(3_000)
+    expect(auth.state).toEqual({ status: 'unauthenticated' })
+  })
+
   test('the bare id of a user is enough without a network', async () => {
     await TokenStorage.saveToken('ann-token')
     await TokenStorage.saveUserId('ann')

@@ -87,8 +87,8 @@ export class AuthService extends Notifier<AuthState> implements Session {
   }
 
   /** Loads the own account again. */
-  getCurrentUser(): Promise<void> {
-    return loadOwnProfile(this)
+  async getCurrentUser(): Promise<void> {
+    await loadOwnProfile(this)
   }
 
   updateProfile(changes: ProfileChanges): Promise<ApiResponse<User>> {

@@ -11,14 +11,20 @@ export interface ProfileChanges {
   bio?: string
 }
 
-/** Loads the own account again, after something of it was changed elsewhere. */
-export async function loadOwnProfile(session: Session): Promise<void> {
+/**
+ * Loads the own account again, after something of it was changed elsewhere.
+ * @returns what the server said, unless the session has ended meanwhile
+ */
+export async function loadOwnProfile(session: Session): Promise<ApiResponse | undefined> {
   const work = session.work.next()
   const profile = session.profile.next()
-  const { code, data } = await session.api.get('/user/me', { read: User.fromJson })
-  if (work.stale || profile.stale || code !== 0 || !data) return
+  const reply = await session.api.get('/user/me', { read: User.fromJson })
+  if (work.stale) return undefined
+  const { code, data } = reply
+  if (profile.stale || code !== 0 || !data) return reply
   await take(session, data)
   prefetch(session, data)
+  return reply
 }
 
 export async function updateOwnProfile(

@@ -81,9 +81,15 @@ async function openStored(session: Session, token: string): Promise<void> {
   if (guard.stale) return
   session.publish({ status: 'authenticated', user, token: api.currentToken })
   void registerDeviceKey(session)
-  if (!reply) void loadOwnProfile(session)
+  if (!reply) void heedLateReply(session)
   const { avatar } = user
   if (avatar) void attempt('prefetch avatar', () => neighbours.prefetchAvatar(avatar))
+}
+
+/** The first screen did not wait for the server, which may yet refuse the session. */
+async function heedLateReply(session: Session): Promise<void> {
+  const reply = await loadOwnProfile(session)
+  if (reply && endsSession(reply)) await signOut(session)
 }
 
 /** Nothing when the server takes its time and the device knows whose session this is. */

@@ -12,17 +12,18 @@ export interface KeyValueStore {
   keys(): Promise<string[]>
 }
 
-/** Can also be read as a whole, which is far faster than value by value. */
-export interface ReadableStore extends KeyValueStore {
+/** Can also be read or emptied as a whole, which is far faster than value by value. */
+export interface WholeStore extends KeyValueStore {
   values(): Promise<unknown[]>
+  clear(): Promise<void>
 }
 
-export function keyValueStore(name: (typeof STORES)[number]): ReadableStore {
+export function keyValueStore(name: (typeof STORES)[number]): WholeStore {
   return globalThis.indexedDB ? new BrowserStore(name) : new MemoryStore()
 }
 
 /** Stands in where there is no IndexedDB, as in tests that run in Node.js. */
-class MemoryStore implements ReadableStore {
+class MemoryStore implements WholeStore {
   private readonly map = new Map<string, unknown>()
 
   async get(key: string): Promise<unknown> {
@@ -48,9 +49,13 @@ class MemoryStore implements ReadableStore {
   async values(): Promise<unknown[]> {
     return [...this.map.values()]
   }
+
+  async clear(): Promise<void> {
+    this.map.clear()
+  }
 }
 
-class BrowserStore implements ReadableStore {
+class BrowserStore implements WholeStore {
   constructor(private readonly name: string) {}
 
   get(key: string): Promise<unknown> {
@@ -79,6 +84,10 @@ class BrowserStore implements ReadableStore {
 
   values(): Promise<unknown[]> {
     return this.run('readonly', (store) => store.getAll())
+  }
+
+  async clear(): Promise<void> {
+    await this.run('readwrite', (store) => store.clear())
   }
 
   private async run<T>(

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { Deferred } from '@/core/utils/Deferred'
 import type { ConnectionKind } from '@/platform/connectivity'
 import { AvatarCache } from './AvatarCacheManager'
 import { AvatarFiles } from './AvatarFiles'
@@ -24,6 +25,19 @@ test('the next start finds the pictures on the disk, without a request', async (
   const next = new AvatarCache(files, images)
   expect(next.picture(url).status).toBe('shown')
   expect(images.get).not.toHaveBeenCalled()
+})
+
+test('clearing takes every picture, also one that is still on its way', async () => {
+  const late = new Deferred<Blob>()
+  const get = vi.fn((url: string) => (url.endsWith('late.png') ? late.promise : images.get(url)))
+  const cache = new AvatarCache(files, { get })
+  await cache.prefetch('/there.png')
+  const arrival = cache.prefetch('/late.png')
+  await vi.waitFor(() => expect(get).toHaveBeenCalledTimes(2))
+  await cache.clear()
+  late.resolve(new Blob(['late']))
+  await arrival
+  expect(get.mock.calls.map(([url]) => files.find(url))).toEqual([undefined, undefined])
 })
 
 test('a prefetch that fails is silent; a repair that fails says so', async () => {

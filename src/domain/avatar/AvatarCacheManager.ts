@@ -1,4 +1,5 @@
 import { apiOrigin } from '@/core/constants/hosts'
+import { Guards } from '@/core/utils/Guard'
 import { ApiConfig } from '@/domain/api/ApiConfig'
 import { type Connectivity, connectivity } from '@/platform/connectivity'
 import { HttpFailure } from '@/platform/http'
@@ -23,6 +24,7 @@ export class AvatarCache {
   private readonly failures = new Map<string, number>()
   private readonly downloads = new Map<string, Promise<Blob>>()
   private readonly listeners = new Map<string, Set<() => void>>()
+  private readonly fetches = new Guards()
 
   constructor(
     private readonly files = new AvatarFiles(),
@@ -50,6 +52,13 @@ export class AvatarCache {
     const url = ApiConfig.getMediaUrl(reference)
     if (!this.listeners.has(url)) this.forget(url)
     return this.files.remove(url)
+  }
+
+  /** Leaves no picture on this device, not even one that is still on its way. */
+  clear(): Promise<void> {
+    this.fetches.cancelAll()
+    for (const url of this.pictures.keys()) this.forget(url)
+    return this.files.clear()
   }
 
   /** Fetches a picture anew, past every cache; all who ask meanwhile share one download. */
@@ -133,7 +142,9 @@ export class AvatarCache {
   }
 
   private async fetch(url: string, headers?: Record<string, string>): Promise<Blob> {
+    const guard = this.fetches.next()
     const file = await this.images.get(url, headers)
+    if (guard.stale) return file
     this.files.keep(url, file)
     this.forget(url)
     this.tell(url)

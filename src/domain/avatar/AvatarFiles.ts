@@ -47,6 +47,12 @@ export class AvatarFiles {
     await this.store.remove(url).catch((error) => console.debug('[Avatar] Not removed:', error))
   }
 
+  async clear(): Promise<void> {
+    await this.open()
+    this.files.clear()
+    await this.store.clear()
+  }
+
   private async read(): Promise<void> {
     const files = (await this.store.values()) as AvatarFile[]
     const oldestKept = Date.now() - KEPT_UNUSED_FOR

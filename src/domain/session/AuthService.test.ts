@@ -66,6 +66,7 @@ function start(answer: Server = () => undefined) {
     registerDeviceKey: step('register key'),
     prefetchAvatar: async () => {},
     forgetAvatar: async () => {},
+    clearAvatars: step('clear avatars'),
   }
   const auth = new AuthService(api, neighbours)
   services.push(auth)
@@ -346,9 +347,28 @@ describe('signing out', () => {
       'clear media nobody',
       'clear queue nobody',
       'clear local data nobody',
+      'clear avatars nobody',
     ])
     expect(auth.state).toEqual({ status: 'unauthenticated' })
     expect(await TokenStorage.getToken()).toBeUndefined()
+  })
+
+  test('ends the way back without a password, unless the session goes on', async () => {
+    const { auth, steps } = await startSignedIn('ann')
+    for (const [index, uuid] of ['ann', 'bea'].entries()) {
+      await AccountManager.upsert({ uuid, token: `${uuid}-token`, nickname: '', savedAt: index })
+    }
+    const saved = async () => (await AccountManager.getAccounts()).map(({ uuid }) => uuid)
+    await auth.logout()
+    expect(await saved()).toEqual(['bea', 'ann'])
+    await auth.loginWithToken('ann-token')
+    await auth.signOutDevice()
+    expect(await saved()).toEqual(['bea'])
+
+    // The pictures of contacts serve all accounts of the device.
+    expect(steps).not.toContain('clear avatars nobody')
+    await auth.forgetAccount('bea')
+    expect(steps).toContain('clear avatars nobody')
   })
 
   test('waits no longer than five seconds for the server', async () => {
@@ -373,7 +393,7 @@ describe('signing out', () => {
     const error = 'Session expired. Please log in again.'
     expect(auth.state).toEqual({ status: 'unauthenticated', error })
     expect(await TokenStorage.getToken()).toBeUndefined()
-    expect(steps).toEqual(['clear push nobody', 'clear media nobody'])
+    expect(steps).toEqual(['clear push nobody', 'clear media nobody', 'clear avatars nobody'])
   })
 })
 

@@ -7,6 +7,7 @@ import type { ApiResponse } from '@/domain/api/ApiResponse'
 import type { AuthState } from './AuthState'
 import { accountRequest } from './steps/accountRequest'
 import { attempt } from './steps/attempt'
+import { clearAvatarsOfNobody, forgetAccount } from './steps/forgetAccount'
 import { loadOwnProfile, type ProfileChanges, updateOwnProfile } from './steps/ownProfile'
 import { recoverSession, restoreSession } from './steps/restoreSession'
 import type { Session } from './steps/Session'
@@ -71,9 +72,14 @@ export class AuthService extends Notifier<AuthState> implements Session {
     return signOut(this)
   }
 
-  /** Signs out, and ends the session on the server. */
+  /** Signs out, and ends the session on the server: to come back takes the password. */
   signOutDevice(): Promise<void> {
     return signOut(this, { notifyServer: true })
+  }
+
+  /** Takes an account from those that can be switched to. */
+  forgetAccount(uuid: string): Promise<void> {
+    return forgetAccount(this, uuid)
   }
 
   /** For the return to the foreground. */
@@ -149,5 +155,6 @@ export class AuthService extends Notifier<AuthState> implements Session {
     void attempt('clear push token after expiry', this.neighbours.clearPushToken)
     this.publish({ status: 'unauthenticated', error: localized(sessionTexts.expired) })
     void attempt('clear media cache', this.neighbours.clearMediaCache)
+    void clearAvatarsOfNobody(this)
   }
 }

@@ -37,6 +37,7 @@ export function connectNeighbours(ref: Ref, account: () => string | undefined): 
     },
     prefetchAvatar: (url) => AvatarCacheManager.prefetch(url),
     forgetAvatar: (url) => AvatarCacheManager.removeFile(url),
+    clearAvatars: () => AvatarCacheManager.clear(),
 
     // Nothing stands behind these yet.
     resetMoments: async () => {},

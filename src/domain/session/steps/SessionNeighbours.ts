@@ -17,4 +17,5 @@ export interface SessionNeighbours {
   registerDeviceKey(): Promise<void>
   prefetchAvatar(url: string): Promise<void>
   forgetAvatar(url: string): Promise<void>
+  clearAvatars(): Promise<void>
 }

@@ -1,6 +1,8 @@
 import type { ApiClient } from '@/domain/api/ApiClient'
+import { AccountManager } from '../AccountManager'
 import { TokenStorage } from '../TokenStorage'
 import { attempt } from './attempt'
+import { clearAvatarsOfNobody } from './forgetAccount'
 import type { Session } from './Session'
 
 const SERVER_LIMIT_MS = 5_000
@@ -10,16 +12,21 @@ export function signOut(session: Session, { notifyServer = false } = {}): Promis
   const { api, neighbours } = session
   session.work.cancelAll()
   return session.changes.run(async () => {
+    const { user } = session.state
     await attempt('clear push token', neighbours.clearPushToken)
     if (notifyServer) await tellServer(api)
     if (!session.mounted) return
     await attempt('reset moment provider', neighbours.resetMoments)
     await attempt('clear token storage', TokenStorage.clear)
     api.clearToken()
+    if (notifyServer && user) {
+      await attempt('forget saved account', () => AccountManager.remove(user.uuid))
+    }
     await attempt('clear media cache', neighbours.clearMediaCache)
     await attempt('clear offline message queue', neighbours.clearOfflineQueue)
     await attempt('clear local database cache', neighbours.clearLocalData)
     session.publish({ status: 'unauthenticated' })
+    await clearAvatarsOfNobody(session)
   })
 }
 

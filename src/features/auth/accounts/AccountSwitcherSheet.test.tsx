@@ -36,12 +36,14 @@ test('a server in trouble leaves the present account alone', async () => {
   expect(present()).toMatchObject({ status: 'authenticated', user: { uuid: ann.uuid } })
 })
 
-test('an account whose session has ended leads to the sign-in page and stays in the list', async () => {
+test('an account whose session has ended stays in the list, and the present one signed in', async () => {
   await standIn.endSessions(ben)
   await page.getByRole('button', { name: `Ben ${ben.username}` }).click()
   await expect.element(page.getByText('该账号登录状态已过期，请重新登录')).toBeVisible()
-  await vi.waitUntil(() => present().status === 'unauthenticated')
-  await page.getByRole('button', { name: '切换已登录账号' }).click()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  expect(present()).toMatchObject({ status: 'authenticated', user: { uuid: ann.uuid } })
+
+  void showAccountSwitcherSheet()
   await expect.element(page.getByRole('button', { name: `Ben ${ben.username}` })).toBeVisible()
 
   await page.getByRole('button', { name: '从列表移除 Ben' }).click()

@@ -34,14 +34,12 @@ class AccountSwitcherNotifier extends Notifier<AccountSwitcher> {
     const reply = await this.auth.loginWithToken(token)
     this.publish({ ...this.state, switching: false })
     if (reply.code === 0) return
-    const isExpired = endsSession(reply)
-    AppSnackBar.show(isExpired ? localized(expired) : reply.message, 'warning', NOTICE_MS)
-    // Leads to the sign-in page, where that account can be opened again.
-    if (isExpired && this.auth.state.status === 'authenticated') await this.auth.logout()
+    const notice = endsSession(reply) ? localized(expired) : reply.message
+    AppSnackBar.show(notice, 'warning', NOTICE_MS)
   }
 
   async remove({ uuid }: SavedAccount): Promise<void> {
-    await AccountManager.remove(uuid)
+    await this.auth.forgetAccount(uuid)
     await this.load()
   }
 

@@ -7,6 +7,7 @@ import { E2EEPayload } from '@/domain/e2ee/E2EEPayload'
 import type { E2EEService, MessageSecret } from '@/domain/e2ee/E2EEService'
 import { KeyRequestError } from '@/domain/e2ee/KeyRequestError'
 import { PrivateMedia } from '@/domain/media/PrivateMedia'
+import { kindFacts, kindOfWire } from '@/domain/messages/messageKinds'
 import type { SystemSettingsService } from '@/domain/serverSettings/SystemSettingsService'
 import {
   type EncryptedCall,
@@ -17,14 +18,13 @@ import {
 } from './encryptionTexts'
 import { isRefused } from './isRefused'
 import { Chat } from './models/Chat'
-import { WireType } from './models/WireType'
 import { refusalReasons } from './refusalReasons'
 
 /** A message on its way out, in both forms in which it may travel. */
 export interface Draft {
   readonly call: EncryptedCall
   readonly chatId: string
-  /** A number of `WireType`. */
+  /** The server's number for the kind. */
   readonly type: number
   readonly secret: MessageSecret
   /** The fields of the request when nothing is encrypted. */
@@ -33,16 +33,6 @@ export interface Draft {
 
 /** The message must not go out as it is; asking again would not help. */
 const REFUSED = 460
-
-const encryptableTypes: readonly number[] = [
-  WireType.text,
-  WireType.image,
-  WireType.video,
-  WireType.voice,
-  WireType.file,
-  WireType.location,
-  WireType.contact,
-]
 
 /** Why a message was not posted. */
 class Refusal extends Error {
@@ -90,7 +80,7 @@ export class MessageProtection {
   private async protect(draft: Draft): Promise<JsonObject> {
     const { messageCryptoMode: mode } = await this.settings.getSettings({ forceRefresh: true })
     if (mode === 'plain') return draft.plain
-    if (!encryptableTypes.includes(draft.type)) {
+    if (!kindFacts(kindOfWire(draft.type)).isWritten) {
       if (mode === 'strict') throw new Refusal(localized(unsupportedType))
       return draft.plain
     }

@@ -2,9 +2,9 @@ import { Fields, isObject, type JsonObject } from '@/core/utils/json'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import { E2EEPayload } from '@/domain/e2ee/E2EEPayload'
 import type { E2EEService, MessageSecret } from '@/domain/e2ee/E2EEService'
+import { messageKinds } from '@/domain/messages/messageKinds'
 import { closedMessageText } from './closedMessageText'
 import { Message } from './models/Message'
-import { WireType } from './models/WireType'
 
 interface Opened {
   /** The payload as it came, to the last byte. */
@@ -75,7 +75,7 @@ const placeFields = ['id', 'msg_id', 'chat_id', 'seq', 'sender_id', 'sender_name
 
 function closedMessage(json: JsonObject): Message | undefined {
   const { e2ee, reply_to, mentions, ...envelope } = json
-  const note = { type: WireType.text, content: { text: closedMessageText(json.type) } }
+  const note = { type: messageKinds.text.wire, content: { text: closedMessageText(json.type) } }
   const place = Object.fromEntries(placeFields.map((key) => [key, json[key]]))
   try {
     return Message.fromJson({ ...envelope, ...note })

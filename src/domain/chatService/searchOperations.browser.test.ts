@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
+import { messageKinds } from '@/domain/messages/messageKinds'
 import { deviceOf } from '@/testing/deviceOf'
 import { standIn } from '../../../server/testing/standIn'
-import { WireType } from './models/WireType'
 
 test('old messages are found by their words, by what they share and around a picture', async () => {
   const [ann, ben] = [await standIn.newUser(), await standIn.newUser()]
   const chat = await standIn.openChat({ members: [ann, ben] })
   const photo = (name: string) => ({
-    type: WireType.image,
+    type: messageKinds.image.wire,
     content: { media: { url: `/uploads/images/${name}.jpg`, size: 1, mime_type: 'image/jpeg' } },
   })
   const messages = [photo('a'), { text: 'Lunch at https://a.b?' }, photo('b'), photo('c')]

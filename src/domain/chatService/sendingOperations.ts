@@ -1,11 +1,11 @@
 import { isObject } from '@/core/utils/json'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
+import { messageKinds } from '@/domain/messages/messageKinds'
 import type { MessageProtection } from './MessageProtection'
 import type { MessageReader } from './MessageReader'
 import type { Message } from './models/Message'
 import { MessageContent } from './models/MessageContent'
 import { ReplyInfo } from './models/ReplyInfo'
-import { WireType } from './models/WireType'
 
 export interface SendOptions {
   /** Sent again with the same id, a message exists once. */
@@ -63,7 +63,7 @@ export const sendingOperations = (protection: MessageProtection, reader: Message
       {
         call: 'edit',
         chatId,
-        type: WireType.text,
+        type: messageKinds.text.wire,
         secret: { content: { text } },
         plain: { content: text },
       },

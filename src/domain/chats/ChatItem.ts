@@ -1,12 +1,9 @@
 import type { ChatType } from '@/domain/chatService/models/ChatType'
+import type { MessageItemType } from '@/domain/messages/messageKinds'
 import { chatTimeLabel } from './chatTimeLabel'
 import { shownTime } from './shownTime'
 
 export type ChatItemType = ChatType
-
-/** The kind of a row's last message: it picks the icon and the label of the preview. */
-export type MessageContentType =
-  'text' | 'photo' | 'video' | 'voice' | 'file' | 'sticker' | 'location' | 'contact' | 'call'
 
 type Derived = 'memberCount' | 'time' | 'lastActivity' | 'copyWith' | 'isWith'
 
@@ -45,7 +42,7 @@ export class ChatItem {
   readonly lastMessage?: string
   readonly lastMessageTime?: Date
   readonly lastMessageSender?: string
-  readonly lastMessageType?: MessageContentType
+  readonly lastMessageType?: MessageItemType
   /** 0 when the device does not know it. */
   readonly lastMessageSeq: number = 0
   readonly unreadCount: number = 0

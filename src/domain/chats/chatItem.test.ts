@@ -43,7 +43,7 @@ test('the device gives back what it was told, and knows the own conversation', (
   const reader = { account: 'uuid', userId: '7' }
   const shown = row({
     lastMessage: '[Photo]',
-    lastMessageType: 'photo',
+    lastMessageType: 'image',
     lastMessageTime: now,
     memberIds: ['a', 'b'],
     isPinned: true,

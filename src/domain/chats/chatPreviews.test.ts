@@ -2,12 +2,15 @@ import { afterEach, describe, expect, test } from 'vitest'
 import { type AppLanguage, AppLanguage as languages } from '@/core/i18n/AppLanguage'
 import { setCurrentLanguage } from '@/core/i18n/localized'
 import { Message } from '@/domain/chatService/models/Message'
-import { previewForMessage, serverPreview, storedPreview } from './chatPreviews'
+import { kindOfWire } from '@/domain/messages/messageKinds'
+import { keptPreview, previewForMessage } from './chatPreviews'
 
 afterEach(() => setCurrentLanguage(languages.zhCN))
 
 const live = (given: object) =>
   previewForMessage(Message.fromJson({ sender_id: 'ben', ...given }), 'ann')
+const serverPreview = (text: string | undefined, wire = 1, account = 'ann') =>
+  keptPreview(text, kindOfWire(wire), account)
 const text = (text: string, type: number) => live({ type, content: { text } }).text
 
 const started = '{"type":"meeting_started","host_user_id":"ann","meeting_type":"voice"}'
@@ -23,7 +26,7 @@ describe('what stands under the name of a conversation', () => {
     ],
     [
       'a photo from the cache',
-      () => storedPreview('[Photo]', 'image', 'ann'),
+      () => keptPreview('[Photo]', 'image', 'ann'),
       '[图片]',
       '[圖片]',
       '[Photo]',
@@ -31,7 +34,7 @@ describe('what stands under the name of a conversation', () => {
     ['a new photo', () => text('Sea', 2), '[图片]', '[圖片]', '[Photo]'],
     [
       'an old recording',
-      () => storedPreview('', 'audio', 'ann'),
+      () => keptPreview('', 'audio', 'ann'),
       '[语音]',
       '[語音]',
       '[Voice message]',
@@ -54,7 +57,7 @@ describe('what stands under the name of a conversation', () => {
     ],
     [
       'a missed call',
-      () => storedPreview('Missed', 'call', 'ann'),
+      () => keptPreview('Missed', 'call', 'ann'),
       '未接听',
       '未接聽',
       'Missed call',
@@ -93,7 +96,7 @@ describe('what stands under the name of a conversation', () => {
     ],
     [
       'a secret, from the cache of a user of another language',
-      () => storedPreview('[Burn after reading]', 'text', 'ann'),
+      () => keptPreview('[Burn after reading]', 'text', 'ann'),
       '[阅后即焚消息]',
       '[閱後即焚訊息]',
       '[Burn after reading]',
@@ -110,6 +113,6 @@ describe('what stands under the name of a conversation', () => {
 
   test('nothing of a message that burns after reading, but its kind', () => {
     const secret = { type: 2, burn_after_read: true, content: { text: 'secret' } }
-    expect(live(secret)).toEqual({ text: '[阅后即焚消息]', type: 'photo' })
+    expect(live(secret)).toEqual({ text: '[阅后即焚消息]', type: 'image' })
   })
 })

@@ -1,7 +1,8 @@
-import type { MessageItemType, MessageStatus } from '@/domain/storage/models/MessageModel'
+import type { MessageStatus } from '@/domain/storage/models/MessageModel'
 import type { MessageReaction } from './MessageReaction'
+import type { MessageItemType } from './messageKinds'
 
-export type { MessageItemType, MessageStatus }
+export type { MessageStatus }
 
 /** The message that a reply quotes. */
 export interface ReplyInfo {

@@ -1,6 +1,6 @@
 import { anyText, isObject, type JsonObject, parseJson } from '@/core/utils/json'
 import type { Message } from '@/domain/chatService/models/Message'
-import { WireType } from '@/domain/chatService/models/WireType'
+import { messageKinds } from './messageKinds'
 
 const kinds = ['red_packet_claimed', 'transfer_accepted']
 
@@ -23,7 +23,7 @@ const marks = [
 
 /** Whether a system message says that a red packet or transfer has another state now. */
 export function changesWalletState({ type, content: { text = '' } }: Message): boolean {
-  if (type !== WireType.system) return false
+  if (type !== messageKinds.system.wire) return false
   const notice = readNotice(text)
   const shown = notice.text ?? notice.content
   const words = typeof shown === 'string' ? shown : text

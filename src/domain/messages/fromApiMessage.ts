@@ -1,9 +1,9 @@
 import { ApiConfig } from '@/domain/api/ApiConfig'
 import type { Message } from '@/domain/chatService/models/Message'
 import type { MessageItem, MessageStatus } from './MessageItem'
+import { kindOfWire } from './messageKinds'
 import { repairWalletType } from './repairWalletType'
 import { locationLabel } from './texts/messageTexts'
-import { kindOfWireType } from './wireTypes'
 
 /** The row of a message from the server. */
 export function fromApiMessage(message: Message, currentUserId: string): MessageItem {
@@ -53,7 +53,9 @@ const address = (url: string | undefined) => ApiConfig.getMediaUrl(url ?? '')
 
 function contentOf({ type: wireType, content }: Message): Parts {
   const { text = '', media, voice, file, location, contact } = content
-  const type = kindOfWireType(wireType)
+  const kind = kindOfWire(wireType)
+  // A sticker comes as its emoji, which a text draws large.
+  const type = kind === 'sticker' ? 'text' : kind
   const plain = { type, content: text }
   if (type === 'image' && media) {
     const isGif = media.mimeType.split(';')[0]?.trim().toLowerCase() === 'image/gif'

@@ -1,6 +1,6 @@
 import { Fields } from '@/core/utils/json'
 import { ApiConfig } from '@/domain/api/ApiConfig'
-import { WireType } from './WireType'
+import { messageKinds } from '@/domain/messages/messageKinds'
 
 /** One message in a list of shared media, files, links or voice notes. All addresses are full ones. */
 export class ChatMediaItem {
@@ -24,7 +24,7 @@ export class ChatMediaItem {
   constructor(json: Fields) {
     this.id = json.anyText('id', '')
     this.senderName = json.text('sender_name')
-    this.type = json.integer('type', WireType.text)
+    this.type = json.integer('type', messageKinds.text.wire)
     this.createdAt = json.date('created_at') ?? new Date()
 
     // Older messages have the fields of their part at the top of the content.
@@ -36,7 +36,7 @@ export class ChatMediaItem {
     const thumbnail = media?.text('thumbnail') ?? content.text('thumbnail')
     this.text = content.text('text')
     this.mediaUrl =
-      this.type === WireType.image
+      this.type === messageKinds.image.wire
         ? firstAddress(media?.text('url'), url, media?.text('thumbnail'), content.text('thumbnail'))
         : address(media?.text('url') ?? media?.text('thumbnail') ?? url ?? thumbnail)
     this.thumbnailUrl = address(thumbnail) || this.mediaUrl

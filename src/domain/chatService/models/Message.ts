@@ -1,9 +1,9 @@
 import { Fields, readEach } from '@/core/utils/json'
 import { ApiConfig } from '@/domain/api/ApiConfig'
+import { messageKinds } from '@/domain/messages/messageKinds'
 import { MessageContent } from './MessageContent'
 import { ReactionInfo } from './ReactionInfo'
 import { ReplyInfo } from './ReplyInfo'
-import { WireType } from './WireType'
 
 /** One message as the server tells it, with encrypted content already opened. */
 export class Message {
@@ -49,7 +49,7 @@ export class Message {
     this.senderNicknameColor = json.text('sender_nickname_color')
     this.senderPremiumType = json.text('sender_premium_type')
     this.senderEmojiAvatar = json.text('sender_emoji_avatar')
-    this.type = json.integer('type', WireType.text)
+    this.type = json.integer('type', messageKinds.text.wire)
     this.content = MessageContent.fromJson(json.object('content') ?? new Fields({}))
     const replyTo = json.object('reply_to')
     this.replyTo = replyTo && ReplyInfo.fromJson(replyTo)

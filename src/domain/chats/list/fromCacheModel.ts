@@ -1,6 +1,6 @@
-import type { ChatModel, MessageType } from '@/domain/storage/models/ChatModel'
-import { ChatItem, type MessageContentType } from '../ChatItem'
-import { storedPreview } from '../chatPreviews'
+import type { ChatModel } from '@/domain/storage/models/ChatModel'
+import { ChatItem } from '../ChatItem'
+import { keptPreview } from '../chatPreviews'
 import { shownTime } from '../shownTime'
 
 /** Who looks at the list. */
@@ -11,20 +11,6 @@ export interface Reader {
   readonly userId: string
 }
 
-const contentTypes: Readonly<Record<MessageType, MessageContentType>> = {
-  text: 'text',
-  image: 'photo',
-  video: 'video',
-  audio: 'text',
-  voice: 'voice',
-  file: 'file',
-  sticker: 'sticker',
-  location: 'location',
-  contact: 'contact',
-  system: 'text',
-  call: 'call',
-}
-
 export function fromCacheModel(model: ChatModel, reader: Reader): ChatItem {
   const { type, peerUserId } = model
   return new ChatItem({
@@ -32,10 +18,10 @@ export function fromCacheModel(model: ChatModel, reader: Reader): ChatItem {
     name: model.name,
     type,
     avatar: model.avatar,
-    lastMessage: storedPreview(model.lastMessage, model.lastMessageType, reader.account),
+    lastMessage: keptPreview(model.lastMessage, model.lastMessageType, reader.account),
     lastMessageTime: shownTime(model.lastMessageTime),
     lastMessageSender: model.lastMessageSender,
-    lastMessageType: contentTypes[model.lastMessageType],
+    lastMessageType: model.lastMessageType,
     unreadCount: model.unreadCount,
     isPinned: model.isPinned,
     isMuted: model.isMuted,

@@ -1,20 +1,22 @@
 import { localized } from '@/core/i18n/localized'
 import type { UserChat } from '@/domain/chatService/models/UserChat'
+import { kindOfWire } from '@/domain/messages/messageKinds'
 import { ChatItem } from '../ChatItem'
-import { contentTypeOf, serverPreview } from '../chatPreviews'
+import { keptPreview } from '../chatPreviews'
 
 export const unknownName = () => localized({ zhCN: '未知', zhTW: '未知', en: 'Unknown' })
 
 /** @param account the uuid of the signed-in user, whom the previews call "you" */
 export function fromUserChat(chat: UserChat, account: string): ChatItem {
   const { lastMsgType, pendingRequestCount = 0 } = chat
+  const lastMessageType = lastMsgType === undefined ? undefined : kindOfWire(lastMsgType)
   return new ChatItem({
     id: chat.chatId,
     name: chat.name ?? unknownName(),
     type: chat.type,
     avatar: chat.avatar,
-    lastMessage: serverPreview(chat.lastMsgText, lastMsgType, account),
-    lastMessageType: lastMsgType === undefined ? undefined : contentTypeOf(lastMsgType),
+    lastMessage: keptPreview(chat.lastMsgText, lastMessageType ?? 'text', account),
+    lastMessageType,
     lastMessageTime: chat.lastMsgTime,
     lastMessageSender: chat.lastMsgSender,
     lastMessageSeq: chat.lastMsgSeq,

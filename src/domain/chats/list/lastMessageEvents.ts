@@ -1,14 +1,15 @@
 import { localized } from '@/core/i18n/localized'
 import { parseDateTime } from '@/core/utils/dates'
 import { type Fields, isObject } from '@/core/utils/json'
-import type { ChatItem, MessageContentType } from '../ChatItem'
+import type { MessageItemType } from '@/domain/messages/messageKinds'
+import type { ChatItem } from '../ChatItem'
 import { previewForMessage } from '../chatPreviews'
 import type { ChatList } from './ChatList'
 
 interface Edit {
   readonly chatId: string
   readonly text: string
-  readonly type?: MessageContentType
+  readonly type?: MessageItemType
   readonly seq: number
 }
 

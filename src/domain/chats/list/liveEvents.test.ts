@@ -22,7 +22,7 @@ const team = new ChatItem({
   name: 'Team',
   type: 'group',
   lastMessage: '[Photo]',
-  lastMessageType: 'photo',
+  lastMessageType: 'image',
   lastMessageSender: 'Cat',
   lastMessageSeq: 3,
 })

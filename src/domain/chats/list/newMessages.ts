@@ -1,6 +1,6 @@
 import { type Fields, isObject } from '@/core/utils/json'
 import type { Message } from '@/domain/chatService/models/Message'
-import { WireType } from '@/domain/chatService/models/WireType'
+import { messageKinds } from '@/domain/messages/messageKinds'
 import type { ChatItem } from '../ChatItem'
 import { previewForMessage } from '../chatPreviews'
 import { alertForLiveMessage, type LiveMessage } from './alerts'
@@ -61,7 +61,7 @@ function show(list: ChatList, row: ChatItem, message: Message): void {
 
 /** Somebody else has written it, and not the server. */
 const callsUser = ({ parts }: ChatList, { senderId, type }: Message) =>
-  senderId !== parts.account && type !== WireType.system
+  senderId !== parts.account && type !== messageKinds.system.wire
 
 /** The list does not have this conversation yet: it is loaded, once for all messages of a moment. */
 function awaitChat(list: ChatList, live: LiveMessage): void {

@@ -197,10 +197,10 @@ describe('a new conversation', () => {
 test('an own message heads its section under no other name', () => {
   const { list, regular, ben, show } = openInbox()
   show(rowOf('late'), rowOf('ben', { lastMessageSender: 'Ben', unreadCount: 2 }))
-  list.updateLastMessage('ben', { text: 'secret', type: 'photo', burnAfterRead: true })
+  list.updateLastMessage('ben', { text: 'secret', type: 'image', burnAfterRead: true })
   expect(regular()).toEqual(['ben', 'late'])
   expect(ben()).toMatchObject({
-    ...{ lastMessage: '[Burn after reading]', lastMessageType: 'photo' },
+    ...{ lastMessage: '[Burn after reading]', lastMessageType: 'image' },
     ...{ lastMessageSender: '', isSentByMe: true, unreadCount: 2 },
   })
 })

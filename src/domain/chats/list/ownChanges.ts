@@ -1,5 +1,5 @@
-import { chatPreviewLabel } from '@/domain/messages/texts/chatPreviewLabel'
-import type { MessageContentType } from '../ChatItem'
+import type { MessageItemType } from '@/domain/messages/messageKinds'
+import { burnAfterReadLabel } from '@/domain/messages/texts/chatPreviewLabel'
 import type { ChatList } from './ChatList'
 
 /** The user calls this person by another name now. */
@@ -11,7 +11,7 @@ export function renamePeer(list: ChatList, peerId: string, newName: string): voi
 
 export interface OwnMessage {
   readonly text: string
-  readonly type: MessageContentType
+  readonly type: MessageItemType
   readonly burnAfterRead?: boolean
 }
 
@@ -25,7 +25,7 @@ export function showOwnMessage(
   if (!row) return
   list.moveToTop(
     row.copyWith({
-      lastMessage: burnAfterRead ? chatPreviewLabel('burnAfterRead') : text,
+      lastMessage: burnAfterRead ? burnAfterReadLabel() : text,
       lastMessageType: type,
       lastMessageTime: new Date(),
       lastMessageSender: '',

@@ -1,18 +1,6 @@
-import { ChatModel, type MessageType } from '@/domain/storage/models/ChatModel'
-import type { ChatItem, MessageContentType } from '../ChatItem'
+import { ChatModel } from '@/domain/storage/models/ChatModel'
+import type { ChatItem } from '../ChatItem'
 import { shownTime } from '../shownTime'
-
-const storedTypes: Readonly<Record<MessageContentType, MessageType>> = {
-  text: 'text',
-  photo: 'image',
-  video: 'video',
-  voice: 'voice',
-  file: 'file',
-  sticker: 'sticker',
-  location: 'location',
-  contact: 'contact',
-  call: 'call',
-}
 
 export function toCacheModel(row: ChatItem): ChatModel {
   return new ChatModel({
@@ -21,7 +9,7 @@ export function toCacheModel(row: ChatItem): ChatModel {
     name: row.name,
     avatar: row.avatar,
     lastMessage: row.lastMessage,
-    lastMessageType: storedTypes[row.lastMessageType ?? 'text'],
+    lastMessageType: row.lastMessageType,
     lastMessageSender: row.lastMessageSender,
     lastMessageTime: shownTime(row.lastMessageTime),
     unreadCount: row.unreadCount,

@@ -1,10 +1,11 @@
 import type { Message } from '@/domain/chatService/models/Message'
-import { WireType } from '@/domain/chatService/models/WireType'
+import { messageKinds } from '../messageKinds'
 import { addNewMessage } from './addNewMessage'
 import type { MessageList } from './MessageList'
 
 export async function acceptBroadcastMedia(list: MessageList, message: Message): Promise<void> {
-  const isMedia = message.type === WireType.image || message.type === WireType.video
+  const isMedia =
+    message.type === messageKinds.image.wire || message.type === messageKinds.video.wire
   const isMine = message.chatId === list.chatId && message.senderId === list.userId
   if (!isMedia || !isMine) return
   await list.hidden.load()

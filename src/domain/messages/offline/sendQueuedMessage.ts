@@ -1,6 +1,6 @@
 import type { ChatService } from '@/domain/chatService/ChatService'
 import { isRefused } from '@/domain/chatService/isRefused'
-import { WireType } from '@/domain/chatService/models/WireType'
+import { messageKinds } from '../messageKinds'
 import type { OfflineMessage } from './OfflineMessage'
 import type { OfflineMessageSendResult } from './OfflineMessageQueue'
 
@@ -12,7 +12,7 @@ export async function sendQueuedMessage(
   const { id, chatId, type, content: text = '', replyTo, mentions, burnAfterRead } = message
   if (type !== 'text' || text.trim() === '') return 'permanentFailure'
   const options = { msgId: id, replyTo, mentions, burnAfterRead }
-  const reply = await chats.sendMessage(chatId, { text }, WireType.text, options)
+  const reply = await chats.sendMessage(chatId, { text }, messageKinds.text.wire, options)
   if (reply.code === 0 && reply.data) return 'success'
   if (reply.code === 401) return 'postponed'
   return isRefused(reply) ? 'permanentFailure' : 'retry'

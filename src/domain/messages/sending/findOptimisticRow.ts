@@ -1,8 +1,7 @@
 import type { Message } from '@/domain/chatService/models/Message'
-import { WireType } from '@/domain/chatService/models/WireType'
-import { isUnsent, type MessageItem, type MessageItemType } from '../MessageItem'
+import { isUnsent, type MessageItem } from '../MessageItem'
+import { kindFacts, kindOfWire, type MessageItemType } from '../messageKinds'
 import { walletMessageId } from '../walletMessageKey'
-import { kindOfWireType } from '../wireTypes'
 import { remoteVideoAsset } from './videoAssets'
 
 /** Seconds. */
@@ -17,17 +16,17 @@ export function findOptimisticRow(
   rows: readonly MessageItem[],
   message: Message,
 ): MessageItem | undefined {
-  const kind = kindOfWireType(message.type)
+  const kind = kindOfWire(message.type)
   const text = message.content.text ?? ''
   const own = rows.filter((row) => row.senderId === message.senderId)
   const recent = own.filter((row) => isRecent(row, message))
 
-  if (message.type === WireType.text) {
+  if (kind === 'text') {
     return recent.find(
       (row) => row.status === 'sending' && row.type === 'text' && row.content === text,
     )
   }
-  const walletId = kind === 'redPacket' || kind === 'transfer' ? walletMessageId(text) : undefined
+  const walletId = kindFacts(kind).isWallet ? walletMessageId(text) : undefined
   const sameWallet = (row: MessageItem) =>
     row.type === kind && walletMessageId(row.content) === walletId
   const wallet = walletId === undefined ? undefined : own.find(sameWallet)

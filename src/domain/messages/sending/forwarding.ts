@@ -3,7 +3,7 @@ import type { Message } from '@/domain/chatService/models/Message'
 import type { MessageList } from '../list/MessageList'
 import { mediaHidden } from '../list/mediaWindow'
 import type { MessageItem } from '../MessageItem'
-import { wireTypeOf } from '../wireTypes'
+import { kindFacts } from '../messageKinds'
 import { canForwardPreviewMedia } from './canForwardPreviewMedia'
 import { messageContentOf } from './messageContentOf'
 
@@ -41,7 +41,7 @@ async function sendCopy(
   targetChatId: string,
 ): Promise<ApiResponse<Message> | undefined> {
   const content = messageContentOf(row)
-  const type = wireTypeOf(row.type)
+  const type = kindFacts(row.type).wire
   if (!content || !type) return undefined
   return list.parts.chats.sendMessage(targetChatId, content, type, { msgId: crypto.randomUUID() })
 }

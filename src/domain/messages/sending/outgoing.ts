@@ -6,8 +6,8 @@ import { isSyncedRow } from '../list/isSyncedRow'
 import type { MessageList } from '../list/MessageList'
 import { sortMessageItemsNewestFirst } from '../list/sortMessageItemsNewestFirst'
 import { copyWith, isUnsent, type MessageItem, type ReplyInfo } from '../MessageItem'
+import { kindFacts } from '../messageKinds'
 import { selfName } from '../texts/messageTexts'
-import { wireTypeOf } from '../wireTypes'
 import { filesOf, holdFiles } from './deviceFiles'
 import { messageContentOf } from './messageContentOf'
 import { SendFailure } from './SendFailure'
@@ -92,7 +92,7 @@ export async function post(
   options: SendOptions = {},
 ): Promise<ApiResponse<Message>> {
   const content = messageContentOf(row)
-  const type = wireTypeOf(row.type)
+  const type = kindFacts(row.type).wire
   if (!content || !type) throw new Error(`A ${row.type} without content cannot be sent`)
   return list.parts.chats.sendMessage(list.chatId, content, type, {
     msgId: row.id,

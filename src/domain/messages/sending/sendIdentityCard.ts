@@ -1,7 +1,7 @@
 import type { ContactCardInfo } from '@/domain/chatService/models/ContactCardInfo'
-import { WireType } from '@/domain/chatService/models/WireType'
 import { addNewMessage } from '../list/addNewMessage'
 import type { MessageList } from '../list/MessageList'
+import { messageKinds } from '../messageKinds'
 
 /** The card joins the list when the server has taken it; false when it has not. */
 export async function sendIdentityCard(
@@ -12,7 +12,7 @@ export async function sendIdentityCard(
   const { code, data } = await list.parts.chats.sendMessage(
     list.chatId,
     { contact },
-    WireType.contact,
+    messageKinds.contact.wire,
     { msgId: crypto.randomUUID() },
   )
   if (code !== 0 || data?.chatId !== list.chatId) return false

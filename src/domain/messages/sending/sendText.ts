@@ -4,11 +4,11 @@ import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import { isRefused } from '@/domain/chatService/isRefused'
 import type { Message } from '@/domain/chatService/models/Message'
-import { WireType } from '@/domain/chatService/models/WireType'
 import { refusalReasons } from '@/domain/chatService/refusalReasons'
 import { addNewMessage } from '../list/addNewMessage'
 import type { MessageList } from '../list/MessageList'
 import type { MessageItem, ReplyInfo } from '../MessageItem'
+import { messageKinds } from '../messageKinds'
 import { ChatCountdown } from './ChatCountdown'
 import { isPending, markFailed, markSent, ownRow, post, quoted, stage, withdraw } from './outgoing'
 
@@ -100,7 +100,7 @@ async function sendCountdown(
   if (!list.queue.isOnline) return localized(refusalReasons.countdownOffline)
   const guard = list.loads.next()
   const msgId = crypto.randomUUID()
-  const reply = await list.parts.chats.sendMessage(list.chatId, { text }, WireType.text, {
+  const reply = await list.parts.chats.sendMessage(list.chatId, { text }, messageKinds.text.wire, {
     msgId,
     burnAfterRead,
     replyTo: replyTo && quoted(replyTo),

@@ -1,4 +1,5 @@
 import type { ChatType } from '@/domain/chatService/models/ChatType'
+import type { MessageItemType } from '@/domain/messages/messageKinds'
 import type { NewRow, Schema } from '../schema'
 import { storeIdHash } from '../storeIdHash'
 
@@ -15,8 +16,11 @@ const messageTypes = [
   'contact',
   'system',
   'call',
-] as const
-export type MessageType = (typeof messageTypes)[number]
+  'gif',
+  'poll',
+  'redPacket',
+  'transfer',
+] as const satisfies readonly MessageItemType[]
 
 /** The order is stored: new members go to the end. */
 export const chatTypes = ['private', 'group', 'channel'] as const satisfies readonly ChatType[]
@@ -28,7 +32,7 @@ export class ChatModel {
   name = ''
   avatar?: string
   lastMessage?: string
-  lastMessageType: MessageType = 'text'
+  lastMessageType: MessageItemType = 'text'
   lastMessageSender?: string
   lastMessageTime?: Date
   unreadCount = 0

@@ -1,25 +1,6 @@
+import { kindNames, type MessageItemType } from '@/domain/messages/messageKinds'
 import type { NewRow, Schema } from '../schema'
 import { storeIdHash } from '../storeIdHash'
-
-/** The order is stored: new members go to the end. */
-const messageItemTypes = [
-  'text',
-  'image',
-  'video',
-  'audio',
-  'voice',
-  'file',
-  'sticker',
-  'gif',
-  'location',
-  'contact',
-  'poll',
-  'system',
-  'call',
-  'redPacket',
-  'transfer',
-] as const
-export type MessageItemType = (typeof messageItemTypes)[number]
 
 /** The order is stored: new members go to the end. */
 const messageStatuses = ['sending', 'sent', 'delivered', 'read', 'failed'] as const
@@ -113,7 +94,7 @@ export const messageSchema: Schema<MessageModel> = {
     seq: 'long',
     status: messageStatuses,
     thumbnail: 'string',
-    type: messageItemTypes,
+    type: kindNames,
   },
   indexed: ['chatId', 'senderId', 'createdAt', 'seq'],
   indexes: ['[chatId+createdAt]', '[chatId+seq]', 'senderId', 'createdAt'],

@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react'
-import type { MessageItemType } from '@/domain/messages/MessageItem'
+import type { MessageItemType } from '@/domain/messages/messageKinds'
 import type { MessageBubbleProps } from './MessageBubble'
 import { PlainBubble } from './PlainBubble'
 import { TextBubble } from './TextBubble'

@@ -1,4 +1,5 @@
 import { isUnsent, type MessageItem } from '@/domain/messages/MessageItem'
+import { kindFacts } from '@/domain/messages/messageKinds'
 
 export type MessageAction = 'copy' | 'reply' | 'edit' | 'recall' | 'delete'
 
@@ -34,7 +35,7 @@ export function copiedText(message: MessageItem): string | undefined {
   const { type, content, fileName, isDeleted, burnAfterRead, burnLocked, burnAfterSeconds } =
     message
   if (isDeleted || burnAfterRead || burnLocked || burnAfterSeconds >= 1) return undefined
-  if (type === 'redPacket' || type === 'transfer' || type === 'system') return undefined
+  if (type === 'system' || kindFacts(type).isWallet) return undefined
   const text = type === 'file' && fileName ? fileName : content
   return text.trim() === '' ? undefined : text
 }

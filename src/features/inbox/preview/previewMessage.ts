@@ -1,9 +1,9 @@
 import { localized } from '@/core/i18n/localized'
 import type { ChatType } from '@/domain/chatService/models/ChatType'
 import type { Message } from '@/domain/chatService/models/Message'
-import { WireType } from '@/domain/chatService/models/WireType'
 import { previewForMessage } from '@/domain/chats/chatPreviews'
 import { fromApiMessage } from '@/domain/messages/fromApiMessage'
+import { kindFacts, kindOfWire } from '@/domain/messages/messageKinds'
 import { recallNotice } from '@/domain/messages/texts/recallNotice'
 import { resolveSystemMessageText } from '@/domain/messages/texts/resolveSystemMessageText'
 import { emojiPieces } from '@/shared/widgets/emoji/emojiPieces'
@@ -30,9 +30,6 @@ export function previewMessage(
   return { id, ...contentOf(message, account, chatType), isMine, senderName, createdAt }
 }
 
-/** Their text is an object for the client, not for people. */
-const described: readonly number[] = [WireType.call, WireType.redPacket, WireType.transfer]
-
 function contentOf(
   message: Message,
   account: string,
@@ -45,8 +42,9 @@ function contentOf(
       text: recallNotice(fromApiMessage(message, account), account, chatType),
     }
   }
-  if (message.type === WireType.system) return { look: 'notice', text: noticeOf(text, account) }
-  if (message.burnAfterRead || described.includes(message.type)) {
+  const kind = kindOfWire(message.type)
+  if (kind === 'system') return { look: 'notice', text: noticeOf(text, account) }
+  if (message.burnAfterRead || kind === 'call' || kindFacts(kind).isWallet) {
     return { look: 'text', text: previewForMessage(message, account).text }
   }
   const [first, second] = emojiPieces((emojiName ?? text).trim())

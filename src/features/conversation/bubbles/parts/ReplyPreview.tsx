@@ -2,6 +2,7 @@ import type { MouseEvent } from 'react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import type { ReplyInfo } from '@/domain/messages/MessageItem'
+import { kindFacts } from '@/domain/messages/messageKinds'
 import { repairWalletType } from '@/domain/messages/repairWalletType'
 import { gifDisplayCaption, isCountdownGif } from '@/domain/messages/sending/chatGif'
 import { chatPreviewLabel } from '@/domain/messages/texts/chatPreviewLabel'
@@ -32,7 +33,7 @@ export function ReplyPreview({ reply, isMine, onTap }: Props) {
 /** Other clients quote wallet messages by the data that they hold. */
 function quotedWords(content: string): string {
   const { type } = repairWalletType('text', content)
-  if (type === 'redPacket' || type === 'transfer') return chatPreviewLabel(type)
+  if (kindFacts(type).isWallet) return chatPreviewLabel(type)
   const caption = gifDisplayCaption(content)
   return caption === '' && isCountdownGif(content) ? localized(countdownGif) : caption
 }

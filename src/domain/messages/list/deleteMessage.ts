@@ -7,18 +7,22 @@ export async function deleteMessage(
   id: string,
   { syncServer = false } = {},
 ): Promise<void> {
-  // Unsent, it must not go out any more, however long the rest takes.
-  const dequeued = list.queue.dequeue(id)
-  if (syncServer) {
-    const { code, message } = await list.parts.chats.deleteMessage(list.chatId, id)
-    if (code !== 0) console.debug('[Message] Delete sync failed:', message)
-  }
-  void evictMediaCache(list.state.filter((row) => row.id === id))
+  const row = list.row(id)
+  const isKnownThere = !row || row.seq > 0
+  const deleted = syncServer && isKnownThere ? deleteOnServer(list, id) : undefined
+  if (row) void evictMediaCache([row])
   list.remove(id)
   await Promise.all([
-    dequeued,
+    deleted,
+    // Unsent, it must not go out any more.
+    list.queue.dequeue(id),
     list.hidden.add(id),
     list.burnStates.remove(id),
     list.cache.remove(id),
   ])
+}
+
+async function deleteOnServer(list: MessageList, id: string): Promise<void> {
+  const { code, message } = await list.parts.chats.deleteMessage(list.chatId, id)
+  if (code !== 0) console.debug('[Message] Delete sync failed:', message)
 }

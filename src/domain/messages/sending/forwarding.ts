@@ -14,7 +14,7 @@ export async function forwardMessage(
   targetChatId: string,
 ): Promise<boolean> {
   const row = list.row(id)
-  if (row?.burnAfterRead) return false
+  if (row?.burnAfterRead || row?.isDeleted) return false
   const { code } =
     (row && (await sendCopy(list, row, targetChatId))) ??
     (await list.parts.chats.forwardMessage(list.chatId, id, targetChatId))

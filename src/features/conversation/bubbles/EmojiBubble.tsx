@@ -1,19 +1,19 @@
 import { EmojiAnimations } from '@/core/constants/EmojiAnimations'
 import { VisibleLottie } from '@/shared/widgets/emoji/VisibleLottie'
 import styles from './EmojiBubble.module.css'
-import type { MessageBubbleProps } from './MessageBubble'
+import type { BubbleProps } from './MessageBubble'
 import { DeliveryStatus } from './parts/DeliveryStatus'
 import { Edited, SentAt } from './parts/MessageFacts'
 
 /** Pixels, by how many there are. */
 const sizes = [100, 80, 64]
 
-interface Props extends MessageBubbleProps {
+interface Props extends BubbleProps {
   emojis: readonly string[]
 }
 
 /** A few emojis, large and without a bubble. */
-export function EmojiBubble({ emojis, message, isSelfChat }: Props) {
+export function EmojiBubble({ emojis, row: { message } }: Props) {
   const size = sizes[emojis.length - 1] ?? 64
   return (
     <>
@@ -25,7 +25,7 @@ export function EmojiBubble({ emojis, message, isSelfChat }: Props) {
       <div className={styles.facts}>
         {message.isEdited && <Edited />}
         <SentAt time={message.createdAt} />
-        <DeliveryStatus message={message} isSelfChat={isSelfChat} />
+        <DeliveryStatus message={message} />
       </div>
     </>
   )

@@ -6,30 +6,33 @@ import { languageProvider } from '@/core/i18n/languageProvider'
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import { messageRow } from '@/testing/messageRow'
 import { showPage } from '@/testing/startClient'
-import { MessageBubble, type MessageBubbleProps } from './MessageBubble'
+import { type BubbleLook, BubbleScope, type MessageActions } from './BubbleScope'
+import { MessageBubble } from './MessageBubble'
 
 const container = createContainer()
 beforeEach(() => container.notifier(languageProvider).setLanguage(AppLanguage.en))
 
-const usual = {
-  interactive: true,
-  isFirstInGroup: true,
-  isLastInGroup: true,
-  showSenderName: false,
-  outgoingColor: '#8de0c7',
-  incomingColor: '#ffffff',
-  isGroup: false,
-  canOpenProfile: true,
+const look: BubbleLook = {
+  chatType: 'private',
+  bubbles: { outgoing: '#8de0c7', incoming: '#ffffff' },
   fontSize: 14,
+  account: 'ann',
+  ownName: 'Ann',
+  ownAvatar: '',
+  canOpenProfile: true,
   isSelfChat: false,
 }
 
-function show(message: Partial<MessageItem>, props: Partial<MessageBubbleProps> = {}): void {
-  const row = messageRow({ seq: 1, senderName: 'Ben', content: 'Hello', ...message })
+function show(given: Partial<MessageItem>, changes: Partial<BubbleLook> = {}, isFirstOfRun = true) {
+  const message = messageRow({ seq: 1, senderName: 'Ben', content: 'Hello', ...given })
+  const row = { id: message.id, source: message, message, isFirstOfRun, isLastOfRun: true }
+  const actions = { resend: () => {} } as Partial<MessageActions> as MessageActions
   showPage(
     container,
     <main>
-      <MessageBubble {...usual} {...props} message={row} />
+      <BubbleScope value={{ look: { ...look, ...changes }, actions }}>
+        <MessageBubble row={{ ...row, startsDay: false, avatar: undefined }} />
+      </BubbleScope>
     </main>,
   )
 }
@@ -37,17 +40,10 @@ function show(message: Partial<MessageItem>, props: Partial<MessageBubbleProps> 
 const mine = { isMe: true } as const
 const reaction = (emoji: string) => ({ emoji, userId: '', userName: '', createdAt: new Date() })
 
-test.each<[string, Partial<MessageItem>, Partial<MessageBubbleProps>, RegExp, string]>([
+test.each<[string, Partial<MessageItem>, Partial<BubbleLook>, RegExp, string]>([
   ['a text', {}, {}, /^Hello\d\d:\d\d$/, ''],
   ['an edited one', { isEdited: true }, {}, /^HelloEdited\d\d:\d\d$/, ''],
-  ['in a group', {}, { showSenderName: true, isGroup: true }, /^BenHello/, ''],
-  [
-    'inside a run in a channel',
-    {},
-    { showSenderName: true, isFirstInGroup: false },
-    /^Hello\d\d:\d\d$/,
-    '',
-  ],
+  ['in a group', {}, { chatType: 'group' }, /^BenHello/, ''],
   ['a covered one', { burnAfterRead: true, burnLocked: true }, {}, /^Burn After.* 10 seconds/, ''],
   ['a burning one', { burnAfterRead: true, burnCountdownSeconds: 7 }, {}, /Deletes in 7s$/, ''],
   ['a red packet', { type: 'redPacket', content: '{"id":1}' }, {}, /^\[Red packet\]\d/, ''],
@@ -71,20 +67,25 @@ test.each<[string, Partial<MessageItem>, Partial<MessageBubbleProps>, RegExp, st
   [
     'one that can be sent again',
     { ...mine, status: 'failed', type: 'video', content: '', videoFailure: 'Too large' },
-    { onResend: () => {} },
+    {},
     /Too large · Resend$/,
     'Not sent',
   ],
-  ['so can a text', { ...mine, status: 'failed' }, { onResend: () => {} }, /Resend$/, 'Not sent'],
-])('%s', async (_, message, props, words, status) => {
-  show(message, props)
+  ['so can a text', { ...mine, status: 'failed' }, {}, /Resend$/, 'Not sent'],
+])('%s', async (_, message, changes, words, status) => {
+  show(message, changes)
   await expect.poll(wordsInPage).toMatch(words)
   const icons = page.getByRole('img').elements()
   expect(icons.map(({ ariaLabel }) => ariaLabel ?? '').join('')).toBe(status)
 })
 
+test('a channel names the sender of a run once', async () => {
+  show({}, { chatType: 'channel' }, false)
+  await expect.poll(wordsInPage).toMatch(/^Hello\d\d:\d\d$/)
+})
+
 test('the own picture looks the same before the server has the message', async () => {
-  show({ ...mine, status: 'sending', senderName: 'Me' }, { ownName: 'Ann' })
+  show({ ...mine, status: 'sending', senderName: 'Me' })
   await expect.element(page.getByRole('button', { name: 'Ann' })).toHaveTextContent('A')
 })
 

@@ -1,5 +1,7 @@
 import { type CSSProperties, memo } from 'react'
-import type { MessageItem } from '@/domain/messages/MessageItem'
+import { hapticTick } from '@/platform/haptics'
+import type { MessageRow } from '../timeline/messageRows'
+import { type BubbleLook, useBubbleLook, useMessageActions } from './BubbleScope'
 import { BurnLockedBubble } from './BurnLockedBubble'
 import { bubbleLook } from './bubbleLook'
 import { kindBubbles } from './kindBubbles'
@@ -9,88 +11,76 @@ import { OwnAvatar, SenderAvatar } from './parts/MessageAvatar'
 import { Reactions } from './parts/Reactions'
 import { ResendButton } from './parts/ResendButton'
 import { SenderHeading } from './parts/SenderHeading'
-import { type PressPoint, pressHandlers } from './pressHandlers'
+import { pressHandlers } from './pressHandlers'
 
-export interface MessageBubbleProps {
-  /** False where messages are only picked. */
-  interactive: boolean
-  message: MessageItem
-  isFirstInGroup: boolean
-  isLastInGroup: boolean
-  showSenderName: boolean
-  onTap?: () => void
-  onLongPressStart?: (at: PressPoint) => void
-  onSecondaryTapDown?: (at: PressPoint) => void
-  onDoubleTap?: () => void
-  onReplyTap?: () => void
-  outgoingColor: string
-  incomingColor: string
-  onAvatarLongPress?: (senderId: string, senderName: string) => void
-  onOwnAvatarTap?: () => void
-  onResend?: () => void
-  /** What others call the user: a message that is being sent only says "Me". */
-  ownName?: string
-  /** Shown in place of the picture that the message brought. */
-  avatarUrl?: string
-  isGroup: boolean
-  /** A tap on somebody's picture or name opens their profile. */
-  canOpenProfile: boolean
-  fontSize: number
-  isSelfChat: boolean
+export interface BubbleProps {
+  row: MessageRow
 }
 
 /** One message with everything around it. Its inner parts take their colours from the frame. */
-export const MessageBubble = memo(function MessageBubble(props: MessageBubbleProps) {
-  const { message, isFirstInGroup, isLastInGroup, showSenderName, isGroup } = props
+export const MessageBubble = memo(function MessageBubble({ row }: BubbleProps) {
+  const { message, isFirstOfRun, isLastOfRun } = row
   const { isMe, reactions } = message
+  const look = useBubbleLook()
+  const actions = useMessageActions()
+  const openMenu = actions && ((at: { x: number; y: number }) => actions.openMenu(message, at))
   const classes = [
     isMe ? styles.mine : styles.other,
-    isFirstInGroup && styles.first,
-    isLastInGroup && styles.last,
+    isFirstOfRun && styles.first,
+    isLastOfRun && styles.last,
   ]
   return (
-    <div className={classes.filter(Boolean).join(' ')} style={frameStyle(props)}>
-      {!isMe && <SenderAvatar {...props} />}
+    <div className={classes.filter(Boolean).join(' ')} style={frameStyle(look, isMe)}>
+      {!isMe && <SenderAvatar row={row} />}
       {/* biome-ignore lint/a11y: a message is no button; what it holds can be reached by the keyboard */}
       <div
         className={styles.column}
-        onClick={props.onTap}
-        onDoubleClick={props.onDoubleTap}
-        {...pressHandlers(props.onLongPressStart, props.onSecondaryTapDown)}
+        onClick={() => actions?.open(message)}
+        onDoubleClick={() => actions && hapticTick('light')}
+        {...pressHandlers(openMenu, openMenu)}
       >
-        {showSenderName && !isMe && (isGroup || isFirstInGroup) && <SenderHeading {...props} />}
-        <Content {...props} />
-        <ResendButton {...props} />
+        <Heading row={row} />
+        <Content row={row} />
+        <ResendButton message={message} />
         {reactions.length > 0 && <Reactions reactions={reactions} />}
       </div>
-      {isMe && <OwnAvatar {...props} />}
+      {isMe && <OwnAvatar message={message} />}
     </div>
   )
 })
 
-function Content(props: MessageBubbleProps) {
-  const { message } = props
+/** Groups name the sender of every message, channels that of each run. */
+function Heading({ row: { message, isFirstOfRun } }: BubbleProps) {
+  const { chatType } = useBubbleLook()
+  const isNamed = chatType === 'group' || (chatType === 'channel' && isFirstOfRun)
+  return isNamed && !message.isMe ? <SenderHeading message={message} /> : null
+}
+
+function Content({ row }: BubbleProps) {
+  const { message } = row
   if (message.burnAfterRead && message.burnLocked && !message.isMe) {
     return <BurnLockedBubble message={message} />
   }
   const KindBubble = kindBubbles[message.type]
   return (
     <>
-      <KindBubble {...props} />
+      <KindBubble row={row} />
       <BurnCountdown message={message} />
     </>
   )
 }
 
-function frameStyle(props: MessageBubbleProps): CSSProperties & Record<`--${string}`, string> {
-  const { isMe } = props.message
-  const background = isMe ? props.outgoingColor : props.incomingColor
+function frameStyle(
+  { bubbles, fontSize }: BubbleLook,
+  isMe: boolean,
+): CSSProperties & Record<`--${string}`, string> {
+  const background = isMe ? bubbles.outgoing : bubbles.incoming
   const { text, link, meta } = bubbleLook(background, isMe)
   return {
     '--bubble': background,
     '--bubble-text': text,
     '--bubble-meta': meta,
     '--link': link,
-    '--message-size': `${props.fontSize}px`,
+    '--message-size': `${fontSize}px`,
   }
 }

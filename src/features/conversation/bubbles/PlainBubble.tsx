@@ -2,16 +2,15 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import { kindFacts } from '@/domain/messages/messageKinds'
 import { chatPreviewLabel } from '@/domain/messages/texts/chatPreviewLabel'
-import type { MessageBubbleProps } from './MessageBubble'
+import type { BubbleProps } from './MessageBubble'
 import { BubbleBox } from './parts/BubbleBox'
 
 /** Names a message by its kind, for kinds that have no bubble of their own. */
-export function PlainBubble(props: MessageBubbleProps) {
+export function PlainBubble({ row: { message } }: BubbleProps) {
   useLanguage()
-  const { message } = props
   const words = wordsOf(message)
   return (
-    <BubbleBox {...props}>
+    <BubbleBox message={message}>
       {chatPreviewLabel(message.type)}
       {words && ` ${words}`}
     </BubbleBox>

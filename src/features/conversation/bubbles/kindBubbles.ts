@@ -1,11 +1,11 @@
 import type { ComponentType } from 'react'
 import type { MessageItemType } from '@/domain/messages/messageKinds'
-import type { MessageBubbleProps } from './MessageBubble'
+import type { BubbleProps } from './MessageBubble'
 import { PlainBubble } from './PlainBubble'
 import { TextBubble } from './TextBubble'
 
 /** What draws each kind of message. */
-export const kindBubbles: Record<MessageItemType, ComponentType<MessageBubbleProps>> = {
+export const kindBubbles: Record<MessageItemType, ComponentType<BubbleProps>> = {
   text: TextBubble,
   image: PlainBubble,
   video: PlainBubble,

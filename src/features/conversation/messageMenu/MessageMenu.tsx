@@ -1,9 +1,7 @@
 import { Popover } from '@base-ui/react/popover'
-import { type ReactNode, useState } from 'react'
+import { useState } from 'react'
 import { useContainer, useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
-import { localized } from '@/core/i18n/localized'
-import { text } from '@/core/i18n/text'
 import { ChatRole } from '@/domain/chatService/models/ChatRole'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import type { MessageItem } from '@/domain/messages/MessageItem'
@@ -11,16 +9,11 @@ import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsPr
 import { hapticTick } from '@/platform/haptics'
 import { useBackGuard } from '@/shared/router/page'
 import { keepKeyboard } from '@/shared/utils/keepKeyboard'
-import CopyIcon from '~icons/ic/outline-content-copy'
-import DeleteIcon from '~icons/ic/outline-delete'
-import EditIcon from '~icons/ic/outline-edit'
-import ReplyIcon from '~icons/ic/outline-reply'
-import RecallIcon from '~icons/ic/outline-undo'
 import { useConversation } from '../ConversationScope'
+import type { MessageAction } from './MessageAction'
 import styles from './MessageMenu.module.css'
+import { messageActions } from './messageActions'
 import { messageMenuProvider } from './messageMenuProvider'
-import { type MessageAction, offeredActions } from './offeredActions'
-import { useMessageCommands } from './useMessageCommands'
 
 /** What a long press on a message offers. The keyboard stays as it is meanwhile. */
 export function MessageMenu() {
@@ -59,50 +52,35 @@ function Entries({ message }: { message: MessageItem }) {
   const { chatId } = useConversation()
   const container = useContainer()
   const menu = useNotifier(messageMenuProvider(chatId))
-  const commands = useMessageCommands()
-  const [isConfirming, setConfirming] = useState(false)
+  const [confirming, setConfirming] = useState<MessageAction>()
   const [actions] = useState(() => {
     const chat = container.read(chatDetailProvider(chatId)).value
     const settings = container.read(systemSettingsProvider).value
-    return offeredActions(message, {
+    const rights = {
       isModerator: chat?.type === 'group' && chat.myRole >= ChatRole.admin,
       recallMinutes: settings?.revokeMessageMinutes ?? 2,
       now: Date.now(),
-    })
+    }
+    return Object.entries<MessageAction>(messageActions).filter(([, action]) =>
+      action.isOffered(message, rights),
+    )
   })
   const choose = (action: MessageAction) => {
-    // Deleting takes a second tap.
-    if (action === 'delete' && !isConfirming) return setConfirming(true)
+    if (action.confirm && confirming !== action) return setConfirming(action)
     hapticTick('selection')
     menu.close()
-    void commands[action](message)
+    void action.run(message, { chatId, container })
   }
-  return actions.map((action) => (
+  return actions.map(([name, action]) => (
     <button
-      key={action}
+      key={name}
       type="button"
-      className={action === 'delete' && isConfirming ? styles.confirm : styles.entry}
+      className={confirming === action ? styles.confirm : styles.entry}
       onMouseDown={keepKeyboard}
       onClick={() => choose(action)}
     >
-      {icons[action]}
-      {action === 'delete' && isConfirming ? localized(confirmDelete) : label(action)}
+      {action.icon}
+      {confirming === action ? action.confirm?.() : action.label()}
     </button>
   ))
 }
-
-const icons: Record<MessageAction, ReactNode> = {
-  copy: <CopyIcon />,
-  reply: <ReplyIcon />,
-  edit: <EditIcon />,
-  recall: <RecallIcon />,
-  delete: <DeleteIcon />,
-}
-
-function label(action: MessageAction): string {
-  if (action === 'reply') return localized(quote)
-  return text(action === 'recall' ? 'revoke' : action)
-}
-
-const quote = { zhCN: '引用', zhTW: '引用', en: 'Reply' }
-const confirmDelete = { zhCN: '确认删除', zhTW: '確認刪除', en: 'Confirm' }

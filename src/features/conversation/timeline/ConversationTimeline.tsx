@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useState } from 'react'
+import { useEffect, useLayoutEffect, useMemo, useState } from 'react'
 import { useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
@@ -8,6 +8,7 @@ import { useIsOnTop } from '@/shared/router/page'
 import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 import { Timeline } from '@/shared/widgets/timeline/Timeline'
 import { TimelineController } from '@/shared/widgets/timeline/TimelineController'
+import { BubbleScope } from '../bubbles/BubbleScope'
 import { useConversation } from '../ConversationScope'
 import { composerProvider } from '../composer/composerProvider'
 import styles from './ConversationTimeline.module.css'
@@ -15,8 +16,9 @@ import { LatestMessagesButton } from './LatestMessagesButton'
 import { MessageRowView } from './MessageRowView'
 import { messageRowsProvider } from './messageRowsProvider'
 import { NoMessages } from './NoMessages'
-import { TimelineLookScope, useNewTimelineLook } from './TimelineLook'
 import { timelineProvider } from './timelineProvider'
+import { useConversationActions } from './useConversationActions'
+import { useConversationLook } from './useConversationLook'
 
 /** The messages of the conversation, and the way back to the newest one. */
 export function ConversationTimeline() {
@@ -25,7 +27,9 @@ export function ConversationTimeline() {
   const rows = useWatch(messageRowsProvider({ chatId, chatType }))
   const timeline = useNotifier(timelineProvider(chatId))
   const composer = useNotifier(composerProvider(chatId))
-  const look = useNewTimelineLook()
+  const look = useConversationLook()
+  const actions = useConversationActions()
+  const bubbles = useMemo(() => ({ look, actions }), [look, actions])
   const controller = useShownController()
   const isEmpty = rows.length === 0
 
@@ -48,7 +52,7 @@ export function ConversationTimeline() {
         {isEmpty ? (
           <NoMessages />
         ) : (
-          <TimelineLookScope value={look}>
+          <BubbleScope value={bubbles}>
             <Timeline
               rows={rows}
               RowView={MessageRowView}
@@ -56,7 +60,7 @@ export function ConversationTimeline() {
               label={text('message')}
               onScroll={() => timeline.moved()}
             />
-          </TimelineLookScope>
+          </BubbleScope>
         )}
       </div>
       {!isEmpty && <WayBack />}

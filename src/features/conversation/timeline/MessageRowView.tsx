@@ -4,14 +4,13 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { todayProvider } from '@/core/utils/todayProvider'
 import { recallNotice } from '@/domain/messages/texts/recallNotice'
 import { resolveSystemMessageText } from '@/domain/messages/texts/resolveSystemMessageText'
+import { useBubbleLook } from '../bubbles/BubbleScope'
 import { MessageBubble } from '../bubbles/MessageBubble'
 import { useConversation } from '../ConversationScope'
 import { dateDividerText } from './dateDividerText'
 import { highlightProvider } from './highlightProvider'
 import styles from './MessageRowView.module.css'
 import type { MessageRow } from './messageRows'
-import { useTimelineLook } from './TimelineLook'
-import { useMessageActions } from './useMessageActions'
 
 /** One message of the timeline, with the day above it when it is the first of that day. */
 export function MessageRowView({ row }: { row: MessageRow }) {
@@ -19,7 +18,13 @@ export function MessageRowView({ row }: { row: MessageRow }) {
   return (
     <div className={styles.row}>
       {startsDay && <DateDivider time={message.createdAt} />}
-      {message.isDeleted || message.type === 'system' ? <Notice row={row} /> : <Bubble row={row} />}
+      {message.isDeleted || message.type === 'system' ? (
+        <Notice row={row} />
+      ) : (
+        <Highlight id={row.id}>
+          <MessageBubble row={row} />
+        </Highlight>
+      )}
     </div>
   )
 }
@@ -40,7 +45,7 @@ function DateDivider({ time }: { time: Date }) {
 function Notice({ row: { message } }: { row: MessageRow }) {
   useLanguage()
   const { chatType } = useConversation()
-  const { account } = useTimelineLook()
+  const { account } = useBubbleLook()
   const text = message.isDeleted ? recallNotice(message, account, chatType) : message.content
   return (
     <div className={styles.notice}>
@@ -48,32 +53,6 @@ function Notice({ row: { message } }: { row: MessageRow }) {
         {resolveSystemMessageText(text, { currentUserId: account })}
       </span>
     </div>
-  )
-}
-
-function Bubble({ row }: { row: MessageRow }) {
-  const { message, isFirstOfRun, isLastOfRun, avatar } = row
-  const { chatType } = useConversation()
-  const look = useTimelineLook()
-  return (
-    <Highlight id={row.id}>
-      <MessageBubble
-        interactive
-        message={message}
-        isFirstInGroup={isFirstOfRun}
-        isLastInGroup={isLastOfRun}
-        showSenderName={chatType !== 'private' && !message.isMe}
-        outgoingColor={look.bubbles.outgoing}
-        incomingColor={look.bubbles.incoming}
-        ownName={look.ownName}
-        avatarUrl={message.isMe ? look.ownAvatar : avatar}
-        isGroup={chatType === 'group'}
-        canOpenProfile={look.canOpenProfile}
-        fontSize={look.fontSize}
-        isSelfChat={look.isSelfChat}
-        {...useMessageActions(message)}
-      />
-    </Highlight>
   )
 }
 

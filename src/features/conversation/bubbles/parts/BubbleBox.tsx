@@ -1,26 +1,27 @@
 import type { ReactNode } from 'react'
-import type { MessageBubbleProps } from '../MessageBubble'
+import type { MessageItem } from '@/domain/messages/MessageItem'
 import styles from './BubbleBox.module.css'
 import { DeliveryStatus } from './DeliveryStatus'
 import { Edited, SentAt } from './MessageFacts'
 import { ReplyPreview } from './ReplyPreview'
 
-type Props = Pick<MessageBubbleProps, 'message' | 'isSelfChat' | 'onReplyTap'> & {
+interface Props {
+  message: MessageItem
   children: ReactNode
 }
 
 /** Words in a bubble, and below it when they were sent and how far they got. */
-export function BubbleBox({ message, isSelfChat, onReplyTap, children }: Props) {
-  const { replyTo, isEdited, createdAt } = message
+export function BubbleBox({ message, children }: Props) {
+  const { isEdited, createdAt } = message
   return (
     <>
       <div className={styles.box}>
-        {replyTo && <ReplyPreview reply={replyTo} isMine={message.isMe} onTap={onReplyTap} />}
+        {message.replyTo && <ReplyPreview message={message} reply={message.replyTo} />}
         {children}
       </div>
       <div className={styles.facts}>
         {isEdited && <Edited />}
-        <DeliveryStatus message={message} isSelfChat={isSelfChat} />
+        <DeliveryStatus message={message} />
         <SentAt time={createdAt} />
       </div>
     </>

@@ -5,16 +5,14 @@ import { Spinner } from '@/shared/widgets/Spinner'
 import CheckIcon from '~icons/ic/round-check'
 import DoubleCheckIcon from '~icons/ic/round-done-all'
 import FailedIcon from '~icons/ic/round-error-outline'
+import { useBubbleLook } from '../BubbleScope'
 import styles from './DeliveryStatus.module.css'
 
-interface Props {
-  message: MessageItem
-  isSelfChat: boolean
-}
-
 /** How far an own message got, in the colour of the text around it. */
-export function DeliveryStatus({ message: { isMe, status }, isSelfChat }: Props) {
+export function DeliveryStatus({ message }: { message: MessageItem }) {
   useLanguage()
+  const { isSelfChat } = useBubbleLook()
+  const { isMe, status } = message
   const isArrived = status !== 'sending' && status !== 'failed'
   if (!isMe || (isSelfChat && isArrived)) return null
   return (

@@ -1,48 +1,53 @@
+import type { MessageItem } from '@/domain/messages/MessageItem'
 import { hapticTick } from '@/platform/haptics'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
-import type { MessageBubbleProps } from '../MessageBubble'
+import { useBubbleLook, useMessageActions } from '../BubbleScope'
+import type { BubbleProps } from '../MessageBubble'
 import { pressHandlers } from '../pressHandlers'
 import styles from './MessageAvatar.module.css'
-import { useOpenSenderProfile } from './useOpenSenderProfile'
+
+const SIZE = 44
 
 /** Leads to the profile; a long press to what can be done with this person. */
-export function SenderAvatar(props: MessageBubbleProps) {
-  const { message, onAvatarLongPress } = props
+export function SenderAvatar({ row: { message, avatar } }: BubbleProps) {
+  const { senderId, senderName, senderAvatar } = message
+  const { canOpenProfile } = useBubbleLook()
+  const actions = useMessageActions()
   const act = () => {
     hapticTick('medium')
-    onAvatarLongPress?.(message.senderId, message.senderName)
+    actions?.openSenderActions(message)
   }
-  const press = onAvatarLongPress && act
+  const press = actions && act
   return (
     <button
       type="button"
       className={styles.avatar}
-      aria-label={message.senderName}
-      onClick={useOpenSenderProfile(props)}
+      aria-label={senderName}
+      onClick={() => canOpenProfile && actions?.openSenderProfile(message)}
       {...pressHandlers(press, press)}
     >
-      <Picture {...props} name={props.message.senderName} />
+      <AvatarWidget
+        name={senderName}
+        avatarUrl={avatar ?? senderAvatar}
+        userId={senderId}
+        size={SIZE}
+      />
     </button>
   )
 }
 
-export function OwnAvatar(props: MessageBubbleProps) {
-  const name = props.ownName || props.message.senderName
+export function OwnAvatar({ message }: { message: MessageItem }) {
+  const look = useBubbleLook()
+  const actions = useMessageActions()
+  const name = look.ownName || message.senderName
   return (
     <button
       type="button"
       className={styles.avatar}
       aria-label={name}
-      onClick={props.onOwnAvatarTap}
+      onClick={() => actions?.openOwnProfile()}
     >
-      <Picture {...props} name={name} />
+      <AvatarWidget name={name} avatarUrl={look.ownAvatar} userId={message.senderId} size={SIZE} />
     </button>
-  )
-}
-
-function Picture({ message, avatarUrl, name }: MessageBubbleProps & { name: string }) {
-  const { senderId, senderAvatar } = message
-  return (
-    <AvatarWidget name={name} avatarUrl={avatarUrl ?? senderAvatar} userId={senderId} size={44} />
   )
 }

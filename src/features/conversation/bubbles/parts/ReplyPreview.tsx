@@ -1,29 +1,30 @@
 import type { MouseEvent } from 'react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
-import type { ReplyInfo } from '@/domain/messages/MessageItem'
+import type { MessageItem, ReplyInfo } from '@/domain/messages/MessageItem'
 import { kindFacts } from '@/domain/messages/messageKinds'
 import { repairWalletType } from '@/domain/messages/repairWalletType'
 import { gifDisplayCaption, isCountdownGif } from '@/domain/messages/sending/chatGif'
 import { chatPreviewLabel } from '@/domain/messages/texts/chatPreviewLabel'
+import { useMessageActions } from '../BubbleScope'
 import styles from './ReplyPreview.module.css'
 
 interface Props {
+  message: MessageItem
   reply: ReplyInfo
-  isMine: boolean
-  onTap?: () => void
 }
 
 /** The message that a reply quotes; a tap leads to it. */
-export function ReplyPreview({ reply, isMine, onTap }: Props) {
+export function ReplyPreview({ message, reply }: Props) {
   useLanguage()
+  const actions = useMessageActions()
   const open = (event: MouseEvent) => {
     // Touching the messages closes the keyboard; this tap means something else.
     event.stopPropagation()
-    onTap?.()
+    actions?.showQuoted(message)
   }
   return (
-    <button type="button" className={isMine ? styles.mine : styles.other} onClick={open}>
+    <button type="button" className={message.isMe ? styles.mine : styles.other} onClick={open}>
       <span className={styles.name}>{reply.senderName}</span>
       <span className={styles.words}>{quotedWords(reply.content)}</span>
     </button>

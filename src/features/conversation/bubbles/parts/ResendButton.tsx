@@ -1,20 +1,19 @@
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
+import type { MessageItem } from '@/domain/messages/MessageItem'
 import RefreshIcon from '~icons/ic/round-refresh'
-import type { MessageBubbleProps } from '../MessageBubble'
+import { useMessageActions } from '../BubbleScope'
 import styles from './ResendButton.module.css'
 
 /** Below an own message that did not arrive, with the reason when it is known. */
-export function ResendButton({
-  message,
-  onResend,
-}: Pick<MessageBubbleProps, 'message' | 'onResend'>) {
+export function ResendButton({ message }: { message: MessageItem }) {
   useLanguage()
+  const actions = useMessageActions()
   const { isMe, status, videoFailure } = message
-  if (!isMe || status !== 'failed' || !onResend) return null
+  if (!isMe || status !== 'failed' || !actions) return null
   const label = localized({ zhCN: '重新发送', zhTW: '重新傳送', en: 'Resend' })
   return (
-    <button type="button" className={styles.button} onClick={onResend}>
+    <button type="button" className={styles.button} onClick={() => actions.resend(message)}>
       <RefreshIcon />
       {[videoFailure, label].filter(Boolean).join(' · ')}
     </button>

@@ -1,21 +1,22 @@
+import type { MessageItem } from '@/domain/messages/MessageItem'
 import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
 import { EmojiStatusWidget } from '@/shared/widgets/names/EmojiStatusWidget'
-import type { MessageBubbleProps } from '../MessageBubble'
+import { useBubbleLook, useMessageActions } from '../BubbleScope'
 import styles from './SenderHeading.module.css'
 import { senderColor } from './senderColor'
-import { useOpenSenderProfile } from './useOpenSenderProfile'
 
 /** Who wrote the message, where several people write. */
-export function SenderHeading(props: MessageBubbleProps) {
-  const { senderId, senderName, senderNicknameColor, senderEmojiAvatar } = props.message
-  const openProfile = useOpenSenderProfile(props)
+export function SenderHeading({ message }: { message: MessageItem }) {
+  const { senderId, senderName, senderNicknameColor, senderEmojiAvatar } = message
+  const { canOpenProfile } = useBubbleLook()
+  const actions = useMessageActions()
   return (
     <button
       type="button"
       className={styles.heading}
       style={{ color: senderColor(senderId) }}
-      disabled={!openProfile}
-      onClick={openProfile}
+      disabled={!canOpenProfile}
+      onClick={() => actions?.openSenderProfile(message)}
     >
       <ColoredNameWidget text={senderName} nameColor={senderNicknameColor} maxLines={1} />
       <EmojiStatusWidget emoji={senderEmojiAvatar} size={14} />

@@ -3,61 +3,52 @@ import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { fill, localized } from '@/core/i18n/localized'
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import { messageListProvider } from '@/domain/messages/messageListProvider'
-import { hapticTick } from '@/platform/haptics'
+import { useRouter } from '@/shared/router/appRouterProvider'
 import { LocationPage } from '@/shared/router/LocationPage'
 import { useNavigator } from '@/shared/router/page'
 import { locationFor, matchLocation } from '@/shared/router/routeTable'
-import type { MessageBubbleProps } from '../bubbles/MessageBubble'
-import type { PressPoint } from '../bubbles/pressHandlers'
+import { useSteadyActions } from '@/shared/utils/useSteadyActions'
+import type { MessageActions } from '../bubbles/BubbleScope'
 import { useConversation } from '../ConversationScope'
 import { useStartCall } from '../meetings/useStartCall'
 import { messageMenuProvider } from '../messageMenu/messageMenuProvider'
 import { timelineProvider } from './timelineProvider'
 import { useOpenAvatarActions } from './useOpenAvatarActions'
 
-type Actions = Pick<
-  MessageBubbleProps,
-  | 'onTap'
-  | 'onLongPressStart'
-  | 'onSecondaryTapDown'
-  | 'onDoubleTap'
-  | 'onReplyTap'
-  | 'onAvatarLongPress'
-  | 'onOwnAvatarTap'
-  | 'onResend'
->
-
-/** What the parts of a bubble do when they are touched. */
-export function useMessageActions(message: MessageItem): Actions {
+/** What the parts of a bubble do in an open conversation. */
+export function useConversationActions(): MessageActions {
   const { chatId, chatType } = useConversation()
   const messages = useNotifier(messageListProvider(chatId))
   const timeline = useNotifier(timelineProvider(chatId))
   const menu = useNotifier(messageMenuProvider(chatId))
   const navigator = useNavigator()
+  const router = useRouter()
   const startCall = useStartCall()
   const openAvatarActions = useOpenAvatarActions()
-  const { id, type, content, replyTo, isMe, burnAfterRead, burnLocked } = message
 
-  const reveal = () => {
+  const reveal = ({ id }: MessageItem) => {
     const seconds = messages.revealBurnMessage(id)
     if (seconds !== undefined) AppSnackBar.info(fill(localized(revealed), { seconds }))
   }
-  const openMenu = (at: PressPoint) => menu.open(message, at)
-  const callBack = () => startCall(/视频|視訊|video/i.test(content) ? 'video' : 'voice')
-  const tap = () => {
-    if (burnAfterRead && burnLocked && !isMe) return reveal
-    return type === 'call' && chatType === 'private' ? callBack : undefined
-  }
-  return {
-    onTap: tap(),
-    onLongPressStart: openMenu,
-    onSecondaryTapDown: openMenu,
-    onDoubleTap: () => hapticTick('light'),
-    onReplyTap: replyTo && (() => void timeline.scrollToMessage(replyTo.msgId)),
-    onAvatarLongPress: (senderId, name) => void openAvatarActions(senderId, name),
-    onOwnAvatarTap: () => void navigator.push(<LocationPage match={ownProfile()} />),
-    onResend: () => void messages.resendMessage(id),
-  }
+  return useSteadyActions<MessageActions>({
+    open: (message) => {
+      const { type, content, isMe, burnAfterRead, burnLocked } = message
+      if (burnAfterRead && burnLocked && !isMe) return reveal(message)
+      if (type !== 'call' || chatType !== 'private') return
+      void startCall(/视频|視訊|video/i.test(content) ? 'video' : 'voice')
+    },
+    openMenu: (message, at) => menu.open(message, at),
+    showQuoted: ({ replyTo }) => {
+      if (replyTo) void timeline.scrollToMessage(replyTo.msgId)
+    },
+    resend: ({ id }) => void messages.resendMessage(id),
+    openSenderProfile: ({ senderId: userId, senderName: name, senderAvatar: avatar }) => {
+      const query = { name, avatar, chat_id: chatType === 'group' ? chatId : undefined }
+      void router.push(locationFor('userProfile', { userId }, query))
+    },
+    openSenderActions: ({ senderId, senderName }) => void openAvatarActions(senderId, senderName),
+    openOwnProfile: () => void navigator.push(<LocationPage match={ownProfile()} />),
+  })
 }
 
 /** Above the conversation: by its location alone it would open in its tab. */

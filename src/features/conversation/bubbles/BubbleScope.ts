@@ -1,0 +1,50 @@
+import { createContext, useContext } from 'react'
+import type { ChatAppearance } from '@/domain/appearance/chatAppearanceProvider'
+import type { ChatType } from '@/domain/chatService/models/ChatType'
+import type { MessageItem } from '@/domain/messages/MessageItem'
+import type { PressPoint } from './pressHandlers'
+
+/** How the bubbles of one conversation look. */
+export interface BubbleLook extends Pick<ChatAppearance, 'bubbles' | 'fontSize'> {
+  readonly chatType: ChatType
+  readonly account: string
+  /** What others call the user: a message that is being sent only says "Me". */
+  readonly ownName: string | undefined
+  readonly ownAvatar: string
+  /** A tap on somebody's picture or name opens their profile. */
+  readonly canOpenProfile: boolean
+  readonly isSelfChat: boolean
+}
+
+/** What happens when somebody touches a part of a bubble. */
+export interface MessageActions {
+  /** The bubble itself. */
+  open(message: MessageItem): void
+  openMenu(message: MessageItem, at: PressPoint): void
+  showQuoted(message: MessageItem): void
+  resend(message: MessageItem): void
+  openSenderProfile(message: MessageItem): void
+  /** What can be done with the person who wrote this. */
+  openSenderActions(message: MessageItem): void
+  openOwnProfile(): void
+}
+
+interface Scope {
+  readonly look: BubbleLook
+  /** Missing where messages are only shown or picked. */
+  readonly actions?: MessageActions
+}
+
+const BubbleContext = createContext<Scope | undefined>(undefined)
+
+export const BubbleScope = BubbleContext.Provider
+
+function useScope(): Scope {
+  const scope = useContext(BubbleContext)
+  if (!scope) throw new Error('This bubble stands outside a list of messages')
+  return scope
+}
+
+export const useBubbleLook = (): BubbleLook => useScope().look
+
+export const useMessageActions = (): MessageActions | undefined => useScope().actions

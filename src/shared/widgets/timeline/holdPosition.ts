@@ -22,7 +22,9 @@ export function holdPosition(scroller: HTMLElement, content: HTMLElement): () =>
     const isAtEnd = Math.abs(scroller.scrollTop) < 2
     if (held?.row.isConnected && !isAtEnd) {
       const moved = placeOf(held.row) - held.place
-      const drift = moved + scroller.scrollTop - held.scrollTop
+      // A list that has become shorter has taken the view along.
+      const oldest = scroller.clientHeight - scroller.scrollHeight
+      const drift = moved + scroller.scrollTop - Math.max(held.scrollTop, oldest)
       if (Math.abs(drift) >= 1) scroller.scrollTop += drift
     }
     hold()

@@ -30,10 +30,10 @@ function createWatcher(scroller: Element): Watcher {
   const listeners: Watcher['listeners'] = new Map()
   const observer = new IntersectionObserver(
     (entries) => {
+      // On a covered page nothing has a place; it comes back as it was.
+      if (!scroller.checkVisibility()) return
       for (const { target, isIntersecting, boundingClientRect } of entries) {
-        const { height } = boundingClientRect
-        // On a covered page nothing has a place; it comes back as it was.
-        if (height > 0) listeners.get(target)?.(isIntersecting, height)
+        listeners.get(target)?.(isIntersecting, boundingClientRect.height)
       }
     },
     { root: scroller, rootMargin: `${MARGIN}px 0px` },

@@ -17,6 +17,7 @@ export default mergeConfig(
             include: ['src/**/*.test.ts', 'server/**/*.test.ts', 'scripts/**/*.test.ts'],
             exclude: inBrowser,
             environment: 'node',
+            setupFiles: ['src/testing/allTexts.ts'],
           },
         },
         {
@@ -33,7 +34,7 @@ export default mergeConfig(
             // A view may take its time on a busy machine.
             expect: { poll: { timeout: 10_000 } },
             retry: process.env.CI ? 1 : 0,
-            setupFiles: ['src/testing/setup.ts'],
+            setupFiles: ['src/testing/setup.ts', 'src/testing/allTexts.ts'],
             browser: {
               enabled: true,
               headless: true,

@@ -65,6 +65,10 @@ export function preloadHome(): void {
   ChatPage.preload()
 }
 
+export function preloadSignIn(): void {
+  LoginPage.preload()
+}
+
 /** The first tap on a tab, the first conversation and the first question must not wait for code. */
 function preloadNext(): void {
   for (const view of [DiscoverPage, SettingsPage, ChatDetailPage]) view.preload()

@@ -1,6 +1,5 @@
 import type { Container } from '@/core/container/Container'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
-import { TokenStorage } from '@/domain/session/TokenStorage'
 import { preloadHome } from './locationPages'
 import { recoverOnResume } from './recoverOnResume'
 import { startRouter } from './startRouter'
@@ -15,10 +14,8 @@ export function startApp(container: Container): () => void {
   }
 }
 
-/** The home shell's code is there by the time that a session is. */
+/** The home shell's code is there by the time that the user has signed in. */
 function loadHomeInTime(container: Container): () => void {
-  // Known long before the server has answered for the session.
-  void TokenStorage.getToken().then((token) => token && preloadHome())
   return container.listen(
     authServiceProvider,
     ({ status }) => status === 'loading',

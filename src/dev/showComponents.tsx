@@ -3,6 +3,7 @@ import { createRoot } from 'react-dom/client'
 import { createContainer } from '@/core/container/Container'
 import { ContainerScope } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { languageProvider } from '@/core/i18n/languageProvider'
 import { NavigatorView } from '@/shared/router/NavigatorView'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 import { Button } from '@/shared/widgets/Button'
@@ -33,11 +34,13 @@ import { StatusViews } from './StatusViews'
 import styles from './showComponents.module.css'
 
 /** Every shared component, in both themes: look here before you write another. */
-export function showComponents(): void {
+export async function showComponents(): Promise<void> {
+  const container = createContainer()
+  await container.notifier(languageProvider).loaded
   document.documentElement.dataset.theme = 'light'
   rootNavigator.setPages([{ page: <Gallery /> }])
   createRoot(document.getElementById('root') as HTMLElement).render(
-    <ContainerScope container={createContainer()}>
+    <ContainerScope container={container}>
       <NavigatorView navigator={rootNavigator} />
       <SnackBarHost />
     </ContainerScope>,

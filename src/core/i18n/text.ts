@@ -1,8 +1,9 @@
-import { fill, localized } from './localized'
-import { type TextKey, texts } from './texts'
+import { currentLanguage, fill } from './localized'
+import type { TextKey } from './texts'
+import { textIn } from './textTables'
 
-/** A text of the shared table in the current language, with its placeholders filled. */
+/** A shared text in the current language, with its placeholders filled. */
 export function text(key: TextKey, values?: Readonly<Record<string, string | number>>): string {
-  const found = localized(texts[key])
+  const found = textIn(currentLanguage(), key)
   return values ? fill(found, values) : found
 }

@@ -1,6 +1,9 @@
 import type { Texts } from './localized'
 
-/** The texts that several screens share, in alphabetical order of their keys. */
+/**
+ * The texts that several screens share, in alphabetical order of their keys.
+ * Read them with `text('key')`: an import of this table would load all three languages at the start.
+ */
 export const texts = {
   about: { zhCN: '关于', zhTW: '關於', en: 'About' },
   about_title: { zhCN: '关于 Brindo', zhTW: '關於 Brindo', en: 'About Brindo' },

@@ -1,6 +1,7 @@
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized, type Texts } from '@/core/i18n/localized'
-import { texts } from '@/core/i18n/texts'
+import { text } from '@/core/i18n/text'
+import type { TextKey } from '@/core/i18n/texts'
 import { useNavigator } from '@/shared/router/page'
 import type { RouteName } from '@/shared/router/routeTable'
 import { MobileStatusView } from '@/shared/widgets/MobileStatusView'
@@ -10,29 +11,29 @@ import WaitingIcon from '~icons/ic/outline-construction'
 /** Some pages will have no location. */
 type Missing = RouteName | 'userReport' | 'favorites'
 
-const titles: Partial<Record<Missing, Texts>> = {
-  search: texts.search,
-  searchUsers: texts.search_user,
-  contacts: texts.nav_address_book,
-  contactGroups: texts.groups,
-  newContact: texts.add_contact,
-  circle: texts.nav_circle,
-  discoverSquare: texts.square,
-  userProfile: texts.profile,
-  groupProfile: texts.group_info,
-  channelProfile: texts.channel_info,
-  profile: texts.profile,
-  chatSettings: texts.chat_settings,
-  personalization: texts.personalization_settings,
-  devices: texts.devices,
-  qrScanner: texts.scan_function,
-  myQrCode: texts.my_qr_code,
-  meeting: texts.meeting,
-  call: texts.call,
+const titles: Partial<Record<Missing, TextKey | Texts>> = {
+  search: 'search',
+  searchUsers: 'search_user',
+  contacts: 'nav_address_book',
+  contactGroups: 'groups',
+  newContact: 'add_contact',
+  circle: 'nav_circle',
+  discoverSquare: 'square',
+  userProfile: 'profile',
+  groupProfile: 'group_info',
+  channelProfile: 'channel_info',
+  profile: 'profile',
+  chatSettings: 'chat_settings',
+  personalization: 'personalization_settings',
+  devices: 'devices',
+  qrScanner: 'scan_function',
+  myQrCode: 'my_qr_code',
+  meeting: 'meeting',
+  call: 'call',
   fileAssistant: { zhCN: '文件传输助手', zhTW: '檔案傳輸助手', en: 'File transfer' },
   membership: { zhCN: '会员', zhTW: '會員', en: 'Membership' },
   wallet: { zhCN: '钱包', zhTW: '錢包', en: 'Wallet' },
-  userReport: texts.report,
+  userReport: 'report',
   favorites: { zhCN: '收藏', zhTW: '收藏', en: 'Favorites' },
 }
 
@@ -42,7 +43,10 @@ export function NotBuiltYetPage({ name }: { name: Missing }) {
   const { canPop } = useNavigator()
   const title = titles[name]
   return (
-    <Page title={title && localized(title)} leading={canPop ? undefined : 'none'}>
+    <Page
+      title={typeof title === 'string' ? text(title) : title && localized(title)}
+      leading={canPop ? undefined : 'none'}
+    >
       <MobileStatusView
         icon={<WaitingIcon />}
         title={localized(heading)}

@@ -1,5 +1,6 @@
 import { useNotifier, useWatch } from '@/core/container/react'
-import { appLanguages } from '@/core/i18n/AppLanguage'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { type AppLanguage, appLanguages } from '@/core/i18n/AppLanguage'
 import { languageProvider, useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { publicIdWithValue } from '@/core/i18n/publicIdTexts'
@@ -74,13 +75,15 @@ function Owner() {
 function LanguageRow() {
   const language = useLanguage()
   const notifier = useNotifier(languageProvider)
+  const change = (option: AppLanguage) =>
+    notifier.setLanguage(option).catch(() => AppSnackBar.error(text('network_error')))
   const choose = () =>
     showActionSheet({
       title: text('language'),
       actions: appLanguages.map((option) => ({
         label: option.displayName,
         trailing: option === language && <CheckIcon />,
-        onTap: () => void notifier.setLanguage(option),
+        onTap: () => void change(option),
       })),
     })
   return (

@@ -3,6 +3,7 @@ import { Fields, type JsonObject } from '@/core/utils/json'
 import type { NotificationSoundService } from '@/domain/alerts/NotificationSoundService'
 import { defaultSettings } from '@/domain/alerts/NotificationSoundSettings'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
+import type { ChatService } from '@/domain/chatService/ChatService'
 import type { ChatListResponse } from '@/domain/chatService/conversationOperations'
 import { Message } from '@/domain/chatService/models/Message'
 import { UserChat } from '@/domain/chatService/models/UserChat'
@@ -18,7 +19,7 @@ export function fakeInbox() {
   const answered = vi.fn(async (): Promise<ApiResponse<never>> => ({ code: 0, message: '' }))
   const lifecycle = { state: 'resumed' as LifecycleState }
   const chats = {
-    getChatList: vi.fn(async (): Promise<ChatListResponse> => ({ code: 0, message: '', data: [] })),
+    getChatList: vi.fn<ChatService['getChatList']>(async () => chatListReply()),
     parseIncomingMessage: vi.fn(async (json: JsonObject) => Message.fromJson(json)),
     getChat: vi.fn(answered),
     createChat: vi.fn(answered),

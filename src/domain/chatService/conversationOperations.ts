@@ -46,8 +46,12 @@ const MAX_PAGES = 50
 
 /** Whole conversations: the list, one of them, joining and leaving, my marks on it. */
 export const conversationOperations = (api: ApiClient) => ({
-  /** All my conversations, in the server's order. */
-  async getChatList(): Promise<ChatListResponse> {
+  /**
+   * All my conversations, in the server's order.
+   *
+   * @param receiveFirst gets the first page as soon as it is there, if there are more
+   */
+  async getChatList(receiveFirst?: (page: readonly UserChat[]) => void): Promise<ChatListResponse> {
     const rows: UserChat[] = []
     for (let page = 1; page <= MAX_PAGES; page++) {
       const query = { page, page_size: PAGE_SIZE, include_self: 1 }
@@ -59,6 +63,7 @@ export const conversationOperations = (api: ApiClient) => ({
       }
       rows.push(...readEach(data, (row) => new UserChat(row)))
       if (data.length < PAGE_SIZE) break
+      if (page === 1) receiveFirst?.([...rows])
     }
     return { code: 0, message: 'success', data: rows }
   },

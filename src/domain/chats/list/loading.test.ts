@@ -119,6 +119,30 @@ test('an answer that breaks off takes nothing away', async () => {
   expect(ids(inbox)).toEqual(['a', 'b'])
 })
 
+test('a long list begins with its first page; what the user does with it stays done', async () => {
+  const inbox = fakeInbox()
+  inbox.show(rowOf('old'), rowOf('gone'))
+  const rows = ['read', 'deleted', 'old'].map((chat_id) => ({ chat_id, unread_count: 3 }))
+  const last = new Deferred()
+  inbox.chats.getChatList.mockImplementationOnce(async (receiveFirst) => {
+    receiveFirst?.(chatListReply(...rows).data!)
+    await last.promise
+    return chatListReply(...rows, { chat_id: 'late' })
+  })
+  const done = inbox.list.silentRefresh({ bypassDebounce: true })
+  expect(ids(inbox).toSorted()).toEqual(['deleted', 'gone', 'old', 'read'])
+
+  inbox.list.markAsRead('read')
+  await inbox.list.deleteChat('deleted')
+  const news = { chat_id: 'old', msg_id: 'm', seq: 9, sender_id: 'x', content: { text: 'New' } }
+  await inbox.tell({ type: 'new_message', message: news })
+  last.resolve()
+  await done
+  expect(ids(inbox).toSorted()).toEqual(['late', 'old', 'read'])
+  expect(inbox.list.findChatById('read')?.unreadCount).toBe(0)
+  expect(inbox.list.findChatById('old')).toMatchObject({ unreadCount: 4, lastMessage: 'New' })
+})
+
 test('a conversation that looks as before is not drawn again', async () => {
   const inbox = fakeInbox()
   const same = { chat_id: 'same', last_msg_text: 'Hi', last_msg_time: at(1) }

@@ -1,5 +1,5 @@
 import { existsSync } from 'node:fs'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { Preferences } from '@/platform/preferences'
 import { NotificationSoundService } from './NotificationSoundService'
 import type { NotificationType } from './NotificationType'
@@ -58,6 +58,20 @@ test.each<[object, NotificationType, boolean, unknown[], boolean]>([
   await service.playNotification(type, { isInApp })
   expect(played()).toEqual(tones)
   expect(tick).toHaveBeenCalledTimes(ticks ? 1 : 0)
+})
+
+test('many messages at once call once a second; a buzz is heard among them', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const { service, tick, vibrate, played } = await openService()
+  const receive = (options = {}) => service.playNotification('groupMessage', options)
+  for (let elapsed = 0; elapsed < 2_000; elapsed += 100) {
+    await Promise.all([receive(), receive({ groupBuzz: elapsed === 500 })])
+    vi.advanceTimersByTime(100)
+  }
+  expect(played()).toEqual([coin, coin])
+  expect(tick).toHaveBeenCalledTimes(2)
+  expect(vibrate).toHaveBeenCalledTimes(1)
 })
 
 test('a tone that cannot be played gives way to the usual one', async () => {

@@ -14,6 +14,8 @@ import { playAlertTone } from './playAlertTone'
 
 /** Milliseconds on and off: the owner of a group wants everybody's attention. */
 const BUZZ = [400, 150, 400]
+/** Of many messages at once, the user hears one call a second. */
+const PAUSE_MS = 1_000
 
 interface Device {
   readonly preferences: Pick<Preferences, 'boolean' | 'text' | 'number'>
@@ -41,6 +43,8 @@ export class NotificationSoundService extends Notifier<NotificationSoundSettings
   readonly ready: Promise<void>
   /** Tones never overlap. */
   private readonly tones = new SerialQueue()
+  /** When each was last begun, by the clock that never jumps. */
+  private readonly begunAt = { tone: -Infinity, tick: -Infinity, buzz: -Infinity }
 
   constructor(private readonly device = thisDevice()) {
     super(defaultSettings)
@@ -56,7 +60,7 @@ export class NotificationSoundService extends Notifier<NotificationSoundSettings
   async playNotification(type: NotificationType, options: Options = {}): Promise<void> {
     await this.ready
     const { isInApp = true, groupBuzz = false } = options
-    if (this.mayVibrate(type, isInApp)) {
+    if (this.mayVibrate(type, isInApp) && this.isDue(groupBuzz ? 'buzz' : 'tick')) {
       if (groupBuzz) this.device.vibrate(BUZZ)
       else this.device.tick('medium')
     }
@@ -66,13 +70,20 @@ export class NotificationSoundService extends Notifier<NotificationSoundSettings
   private async playTone(type: NotificationType, isInApp: boolean): Promise<void> {
     const { player } = this.device
     const isWanted = () => this.maySound(type, isInApp)
-    if (!isWanted()) return
+    if (!isWanted() || !this.isDue('tone')) return
     const play = (address: string) => player.play(address)
     try {
       await playAlertTone('message', this.state.selectedSound, { isWanted, play })
     } catch (error) {
       console.debug('[NotificationService] Playback failed:', error)
     }
+  }
+
+  private isDue(call: keyof typeof this.begunAt): boolean {
+    const now = performance.now()
+    if (now - this.begunAt[call] < PAUSE_MS) return false
+    this.begunAt[call] = now
+    return true
   }
 
   private maySound(type: NotificationType, isInApp: boolean): boolean {

@@ -12,13 +12,16 @@ export const ContactCache = {
     return rows?.map(fromModel) ?? []
   },
 
-  async replace(account: string, contacts: readonly ContactItem[]): Promise<void> {
+  /** Answers whether the device remembers them now. */
+  async replace(account: string, contacts: readonly ContactItem[]): Promise<boolean> {
     const now = new Date()
     const rows = contacts.map((contact) => toModel(contact, now))
     const failure = '[Contact] Failed to cache contacts'
-    await LocalStoreService.instance.use(account, failure, (database) =>
-      database.userModels.replaceContacts(rows),
-    )
+    const stored = await LocalStoreService.instance.use(account, failure, async (database) => {
+      await database.userModels.replaceContacts(rows)
+      return true
+    })
+    return stored === true
   },
 }
 

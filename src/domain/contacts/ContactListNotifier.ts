@@ -33,6 +33,8 @@ export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
   private readonly loads = new FreshRuns(() => this.load())
   /** Who left the list since the running load began: its answer may still hold them. */
   private readonly removed = new Set<string>()
+  /** The list as the device remembers it. */
+  private cached: readonly ContactItem[] | undefined
   private readonly unfollow: () => void
 
   constructor(private readonly parts: Parts) {
@@ -120,14 +122,13 @@ export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
   }
 
   private async load(): Promise<void> {
-    const { account, api } = this.parts
     this.removed.clear()
     if (this.state.length === 0) await this.showCached()
     try {
-      const contacts = await fetchContacts(api)
+      const contacts = await fetchContacts(this.parts.api)
       if (!this.mounted) return
       this.show(contacts.filter(({ stableKey }) => !this.removed.has(stableKey)))
-      await ContactCache.replace(account, this.state)
+      await this.remember(this.state)
     } catch (error) {
       console.debug('[Contact] Load from server failed:', error)
       return
@@ -139,6 +140,12 @@ export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
   private async showCached(): Promise<void> {
     const contacts = await ContactCache.load(this.parts.account)
     if (this.mounted && contacts.length > 0) this.show(contacts)
+  }
+
+  private async remember(contacts: readonly ContactItem[]): Promise<void> {
+    if (contacts === this.cached) return
+    const isStored = await ContactCache.replace(this.parts.account, contacts)
+    if (isStored) this.cached = contacts
   }
 
   private show(contacts: readonly ContactItem[]): void {

@@ -1,4 +1,5 @@
 import { Collection } from './Collection'
+import { exchangeRows } from './exchangeRows'
 import type { UserModel } from './models/UserModel'
 
 export class UserCollection extends Collection<UserModel> {
@@ -7,10 +8,7 @@ export class UserCollection extends Collection<UserModel> {
   }
 
   /** Puts these rows in the place of all contacts; other users stay. */
-  async replaceContacts(rows: readonly UserModel[]): Promise<void> {
-    await this.run('rw', async () => {
-      await this.delete((await this.contacts()).map(({ id }) => id))
-      await this.put(rows)
-    })
+  replaceContacts(rows: readonly UserModel[]): Promise<void> {
+    return this.run('rw', async () => exchangeRows(this, await this.contacts(), rows))
   }
 }

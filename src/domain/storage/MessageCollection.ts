@@ -2,6 +2,7 @@ import { Collection } from './Collection'
 import type { MessageModel } from './models/MessageModel'
 
 const SEARCH_BATCH = 500
+const DELETION_BATCH = 1_000
 
 export class MessageCollection extends Collection<MessageModel> {
   /** Newest first. */
@@ -15,8 +16,13 @@ export class MessageCollection extends Collection<MessageModel> {
     return stored ? this.read(stored).seq : 0
   }
 
+  /** In steps, so that a long conversation does not hold up everybody else. */
   async deleteChat(chatId: string): Promise<void> {
-    await this.run('rw', () => this.ofChat(chatId, 'createdAt').delete())
+    const keys = await this.run('r', () => this.ofChat(chatId, 'createdAt').primaryKeys())
+    for (let start = 0; start < keys.length; start += DELETION_BATCH) {
+      const batch = keys.slice(start, start + DELETION_BATCH)
+      await this.run('rw', () => this.table.bulkDelete(batch))
+    }
   }
 
   /**

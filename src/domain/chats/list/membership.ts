@@ -30,12 +30,15 @@ export async function hideChat(list: ChatList, chatId: string): Promise<boolean>
   return true
 }
 
-/** The row is gone at once, and so are the messages on this device. */
+/** The row is gone at once. Server and device forget the conversation at the same time. */
 export async function deleteChat(list: ChatList, chatId: string): Promise<void> {
   if (!list.mounted) return
   list.deleting.add(chatId)
   list.removeChat(chatId)
-  await list.cache.forget(chatId)
+  await Promise.all([hideDeleted(list, chatId), list.cache.forget(chatId)])
+}
+
+async function hideDeleted(list: ChatList, chatId: string): Promise<void> {
   const { code } = await list.parts.chats.hideChat(chatId)
   list.deleting.delete(chatId)
   if (code === 0 || !list.mounted) return

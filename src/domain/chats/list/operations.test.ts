@@ -106,6 +106,7 @@ test('a deleted conversation is gone at once; a refusal is told', async () => {
   chats.hideChat.mockResolvedValue({ code: 500, message: '' })
   const done = list.deleteChat('ben')
   expect(ben()).toBeUndefined()
+  expect(chats.hideChat).toHaveBeenCalled()
   await done
   expect(warn).toHaveBeenCalledOnce()
   warn.mockRestore()

@@ -74,6 +74,8 @@ export class ChatList extends Notifier<ChatListState> {
   readonly events = new SerialQueue()
   readonly seenMessages = new RecentKeys(512)
   readonly alerted = new MessageAlertLedger()
+  /** By user id, the name that the last event about that person told. */
+  readonly profileNames = new Map<string, string>()
   /** Messages of conversations that the list does not have yet, the oldest first. */
   readonly unknownChats: LiveMessage[] = []
   readonly unknownChatTimer = new Timer()

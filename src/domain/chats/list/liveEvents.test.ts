@@ -164,6 +164,16 @@ test.each(events)(
   },
 )
 
+test('a friend whom the user calls otherwise has the list loaded for a new name alone', async () => {
+  const { tell, chats } = openInbox()
+  const profile = { type: 'user_profile', user_id: 'ben-uuid', nickname: 'Benny' }
+  await tell(profile)
+  await tell({ ...profile, emoji_avatar: '🦊' })
+  expect(chats.getChatList).toHaveBeenCalledTimes(1)
+  await tell({ ...profile, nickname: 'Benjamin' })
+  await vi.waitFor(() => expect(chats.getChatList).toHaveBeenCalledTimes(2))
+})
+
 describe('a new message', () => {
   const arrive = (given: JsonObject) => ({ type: 'new_message', message: message(given) })
 

@@ -16,16 +16,21 @@ export function receiveProfile(list: ChatList, event: Fields): void {
   }
   list.changeRows((row) => (row.isWith(userId) ? row.copyWith(look) : row))
 
-  // The user may call that person by another name, which the server's list respects.
   const name = event.anyText('nickname') ?? event.anyText('name')
-  const isRenamed = list.state.allChats.some((row) => row.isWith(userId) && row.name !== name)
-  if (name && isRenamed) void silentRefresh(list, { bypassDebounce: true })
+  if (name && name !== list.profileNames.get(userId)) receiveName(list, userId, name)
 
   const { activeChatId } = list
   const isOpen =
     event.anyText('chat_id') === activeChatId ||
     list.findChatById(activeChatId ?? '')?.isWith(userId)
   if (activeChatId && isOpen) list.parts.renew.detail(activeChatId)
+}
+
+/** The user may call that person by another name, which the server's list respects. */
+function receiveName(list: ChatList, userId: string, name: string): void {
+  list.profileNames.set(userId, name)
+  const isRenamed = list.state.allChats.some((row) => row.isWith(userId) && row.name !== name)
+  if (isRenamed) void silentRefresh(list, { bypassDebounce: true })
 }
 
 /** Somebody came online or left. */

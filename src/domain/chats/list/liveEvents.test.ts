@@ -166,6 +166,9 @@ test.each(events)(
 
 test('a friend whom the user calls otherwise has the list loaded for a new name alone', async () => {
   const { tell, chats } = openInbox()
+  chats.getChatList.mockResolvedValue(
+    chatListReply({ chat_id: 'ben', name: 'Ben', target_uuid: 'ben-uuid' }),
+  )
   const profile = { type: 'user_profile', user_id: 'ben-uuid', nickname: 'Benny' }
   await tell(profile)
   await tell({ ...profile, emoji_avatar: '🦊' })

@@ -161,14 +161,31 @@ test('at the newest row the view follows what comes in, also after a way through
   )
 })
 
-test.each(['20', '880', '985'])('a jump lands on row %s in the middle of the view', async (id) => {
+test.each([
+  ['20', '700'],
+  ['880', '985'],
+])('jumps land on rows %s and %s in the middle of the view', async (...ids) => {
   await opened(rowsOf(0, 1000))
-  expect(await controller.jumpTo(id)).toBe(true)
-  await frames(4)
-  const box = row(id)!.getBoundingClientRect()
-  const middle = scroller().clientHeight / 2
-  expect(Math.abs(box.top + box.height / 2 - middle)).toBeLessThan(2)
+  for (const id of ids) {
+    expect(await controller.jumpTo(id)).toBe(true)
+    await frames(4)
+    const box = row(id)!.getBoundingClientRect()
+    const middle = scroller().clientHeight / 2
+    expect(Math.abs(box.top + box.height / 2 - middle)).toBeLessThan(2)
+  }
   expect(await controller.jumpTo('nobody')).toBe(false)
+})
+
+test('the way back from far away shows rows all the time', async () => {
+  await opened(rowsOf(0, 1000))
+  await controller.jumpTo('20')
+  await frames(4)
+  controller.scrollToNewest()
+  do {
+    expect(rowInView()).not.toBe('')
+    await frames(1)
+  } while (controller.offset > 0)
+  expect(row('999')!.getBoundingClientRect().bottom).toBeCloseTo(scroller().clientHeight, 0)
 })
 
 test('a jump to the oldest of many low rows shows it', async () => {

@@ -8,6 +8,8 @@ export interface BlockHandle {
 
 /** Farther than this a movement would only blur. */
 const FAR = 1_500
+/** Enough to fill two views. */
+const NEWEST_BLOCKS = 4
 /** So near the newest row, the view is there. */
 const AT_END = 2
 
@@ -75,9 +77,12 @@ export class TimelineController {
   scrollToNewest(): void {
     const { scroller } = this
     if (!scroller) return
-    const gap = () => -scroller.scrollTop
-    if (this.offset > FAR) this.follow()
-    else void this.move(scroller, gap, NEWEST_TIME)
+    if (this.offset > FAR) {
+      this.showNewest()
+      // The last view is glided through, so that the eye sees which way it went.
+      scroller.scrollTop = -scroller.clientHeight
+    }
+    void this.move(scroller, () => -scroller.scrollTop, NEWEST_TIME)
   }
 
   /** Brings a row into the middle of the view. False when the list does not hold it. */
@@ -94,6 +99,13 @@ export class TimelineController {
       await this.move(scroller, gap, JUMP_TIME)
     }
     return true
+  }
+
+  private showNewest(): void {
+    const newest = Math.max(...this.blocks.keys())
+    flushSync(() => {
+      for (let back = 0; back < NEWEST_BLOCKS; back++) this.blocks.get(newest - back)?.show()
+    })
   }
 
   /** Draws the row's block with its neighbours, so that its true place can be measured. */

@@ -9,6 +9,9 @@ export function holdPosition(scroller: HTMLElement, content: HTMLElement): () =>
   const placeOf = (row: Element) =>
     row.getBoundingClientRect().top - scroller.getBoundingClientRect().bottom
 
+  /** Whoever was taken to another row does not want the old one held. */
+  const hasJumped = (from: number) => Math.abs(scroller.scrollTop - from) > scroller.clientHeight
+
   let held: { row: Element; place: number; scrollTop: number } | undefined
   const hold = () => {
     const edge = scroller.getBoundingClientRect().top
@@ -20,7 +23,7 @@ export function holdPosition(scroller: HTMLElement, content: HTMLElement): () =>
   const correct = () => {
     // Heights that are no whole pixels can end the list at 1.
     const isAtEnd = Math.abs(scroller.scrollTop) < 2
-    if (held?.row.isConnected && !isAtEnd) {
+    if (held?.row.isConnected && !isAtEnd && !hasJumped(held.scrollTop)) {
       const moved = placeOf(held.row) - held.place
       // A list that has become shorter has taken the view along.
       const oldest = scroller.clientHeight - scroller.scrollHeight

@@ -50,6 +50,16 @@ function putTheme(theme: Theme): void {
   }
 }
 
+/** Kept for the next start, where `theme.js` needs it before any store can be opened. */
+export function rememberTheme(chosen: Theme | undefined): void {
+  try {
+    if (chosen) localStorage.setItem('theme', chosen)
+    else localStorage.removeItem('theme')
+  } catch {
+    // Without room the start looks as the system does.
+  }
+}
+
 /** Screen readers go by it, and Chinese characters look different from one region to the next. */
 export function setDocumentLanguage(locale: string): void {
   if (globalThis.document) document.documentElement.lang = locale

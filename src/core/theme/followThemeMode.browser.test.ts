@@ -41,6 +41,24 @@ test('the document follows the choice, and the system where that was chosen', as
   expect(await preferences.text('theme_mode')).toBe('light')
 })
 
+test('the page’s head knows the choice before the client runs', async () => {
+  await systemPrefers('light')
+  const runHead = async () => {
+    delete document.documentElement.dataset.theme
+    const script = document.createElement('script')
+    script.src = '/theme.js'
+    await new Promise((run) => {
+      script.onload = run
+      document.head.append(script)
+    })
+    return shown()
+  }
+  const themeMode = await start('dark')
+  expect(await runHead()).toBe('dark')
+  await themeMode.setThemeMode('system')
+  expect(await runHead()).toBeUndefined()
+})
+
 test.each<[string, ThemeMode]>([
   ['dark', 'dark'],
   ['Dark', 'system'],

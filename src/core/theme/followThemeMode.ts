@@ -1,12 +1,14 @@
 import type { Container } from '@/core/container/Container'
-import { onPrefersDarkChange, prefersDark, showTheme } from '@/platform/display'
+import { onPrefersDarkChange, prefersDark, rememberTheme, showTheme } from '@/platform/display'
 import { setStatusBar } from '@/platform/screen'
 import { type ThemeMode, themeModeProvider } from './themeModeProvider'
 
 /** Keeps the document in the chosen theme. The colours are custom properties: no view is drawn again. */
 export function followThemeMode(container: Container): () => void {
   const show = () => {
-    const dark = isDark(container.read(themeModeProvider))
+    const mode = container.read(themeModeProvider)
+    const dark = isDark(mode)
+    rememberTheme(mode === 'system' ? undefined : mode)
     showTheme(dark ? 'dark' : 'light')
     void setStatusBar(dark ? 'light' : 'dark')
   }

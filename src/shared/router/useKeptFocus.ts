@@ -20,6 +20,7 @@ export function useKeptFocus(isActive: boolean): RefObject<HTMLDivElement | null
   return layer
 }
 
-function isField(element: HTMLElement): boolean {
+/** What is written in. */
+export function isField(element: HTMLElement): boolean {
   return element.matches('input, textarea') || element.isContentEditable
 }

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { text } from '@/core/i18n/text'
 import { useClose } from '@/shared/router/page'
+import { usePageHeading } from '@/shared/router/usePageHeading'
 import ArrowBack from '~icons/ic/round-arrow-back-ios-new'
 import styles from './AppBar.module.css'
 import { IconButton } from './IconButton'
@@ -15,10 +16,13 @@ interface Props {
 
 /** The bar at the top of a page: the way back, the centred title, the page's actions. */
 export function AppBar({ title, leading, actions }: Props) {
+  const heading = usePageHeading()
   return (
     <header className={styles.bar}>
       <div className={styles.side}>{leading === 'none' ? null : (leading ?? <BackButton />)}</div>
-      <h1 className={styles.title}>{title}</h1>
+      <h1 ref={heading} className={styles.title} tabIndex={-1}>
+        {title}
+      </h1>
       <div className={`${styles.side} ${styles.actions}`}>{actions}</div>
     </header>
   )

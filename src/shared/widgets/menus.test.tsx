@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { createContainer } from '@/core/container/Container'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 import { showPage } from '@/testing/startClient'
@@ -46,6 +46,15 @@ test('back leads from the extra quick actions to the first ones, and then out', 
   expect(closed).not.toHaveBeenCalled()
   pressBack()
   await vi.waitFor(() => expect(closed).toHaveBeenCalledWith(undefined))
+})
+
+test('whoever leaves the quick actions by the keyboard is where they were', async () => {
+  button.focus()
+  const chosen = showQuickActions(button, [{ key: 'scan', icon: null, label: 'Scan' }])
+  await expect.element(page.getByText('Scan')).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  expect(await chosen).toBeUndefined()
+  await expect.element(page.getByText('Open')).toHaveFocus()
 })
 
 test('a quick action answers its key', async () => {

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { lazyView } from '@/shared/router/lazyView'
 import { rootNavigator } from '@/shared/router/StackNavigator'
+import { isField } from '@/shared/router/useKeptFocus'
 
 const QuickActionsMenu = lazyView(async () => (await import('./QuickActionsMenu')).QuickActionsMenu)
 
@@ -19,9 +20,9 @@ export function showQuickActions<Key extends string>(
   entries: readonly QuickAction<Key>[],
   extra: readonly QuickAction<Key>[] = [],
 ): Promise<Key | undefined> {
-  // Puts the on-screen keyboard away.
+  // Puts the on-screen keyboard away. A button has the focus again when the menu goes.
   const focused = button.ownerDocument.activeElement
-  if (focused instanceof HTMLElement) focused.blur()
+  if (focused instanceof HTMLElement && isField(focused)) focused.blur()
   return rootNavigator.push<Key>(
     <QuickActionsMenu button={button} entries={entries} extra={extra} />,
     { transition: 'dialog', seeThrough: true },

@@ -5,6 +5,7 @@ import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
 import { contactListProvider } from '@/domain/contacts/contactListProvider'
 import { useClose } from '@/shared/router/page'
+import { usePageHeading } from '@/shared/router/usePageHeading'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
 import { EmojiStatusWidget } from '@/shared/widgets/names/EmojiStatusWidget'
@@ -21,12 +22,13 @@ export function ConversationHeader() {
   useLanguage()
   const page = useConversation()
   const { chatId, chatType } = page
-  const detail = useWatch(chatDetailProvider(chatId)).value
+  const { value: detail, status } = useWatch(chatDetailProvider(chatId))
   const row = useWatch(chatListProvider, (list) => list.allChats.find(({ id }) => id === chatId))
   const contacts = useWatch(contactListProvider)
   const { showChatInfo, openConversationInfo } = useConversationInfo()
   const showChannelOptions = useChannelOptions()
-  const facts = headerFacts({ page, detail, row, contacts })
+  const heading = usePageHeading()
+  const facts = headerFacts({ page, detail, row, contacts, isLoading: status === 'loading' })
 
   const openInfo = () => void openConversationInfo(facts.name, facts.avatar)
   const openMore = () => {
@@ -36,22 +38,24 @@ export function ConversationHeader() {
   return (
     <header className={styles.bar}>
       <BackButton />
-      <button
-        type="button"
-        className={styles.title}
-        onClick={facts.isSelf ? openInfo : () => void showChatInfo()}
-      >
-        <span className={styles.name}>
-          <ColoredNameWidget
-            text={facts.name}
-            nameColor={facts.nicknameColor}
-            premiumType={facts.premiumType}
-            maxLines={1}
-          />
-          <EmojiStatusWidget emoji={facts.emojiAvatar} size={15} />
-        </span>
+      <div className={styles.title}>
+        <h1 ref={heading} tabIndex={-1}>
+          <button
+            type="button"
+            className={styles.name}
+            onClick={facts.isSelf ? openInfo : () => void showChatInfo()}
+          >
+            <ColoredNameWidget
+              text={facts.name}
+              nameColor={facts.nicknameColor}
+              premiumType={facts.premiumType}
+              maxLines={1}
+            />
+            <EmojiStatusWidget emoji={facts.emojiAvatar} size={15} />
+          </button>
+        </h1>
         <ConversationSubtitle isSelf={facts.isSelf} />
-      </button>
+      </div>
       <IconButton
         className={styles.more}
         icon={<MoreIcon />}

@@ -32,6 +32,7 @@ test.each<[string, Parameters<typeof headerFacts>[0], string]>([
     'Ben',
   ],
   ['nothing known', { page: page('private'), contacts: [ben] }, '聊天'],
+  ['nothing known yet', { page: page('private'), contacts: [ben], isLoading: true }, ''],
 ])('name: %s', (_, known, name) => {
   expect(headerFacts(known).name).toBe(name)
 })

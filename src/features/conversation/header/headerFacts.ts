@@ -10,10 +10,12 @@ export interface Known {
   readonly detail?: Chat
   readonly row?: ChatItem
   readonly contacts: readonly ContactItem[]
+  /** More is on its way: better no name for a moment than one that changes. */
+  readonly isLoading?: boolean
 }
 
 /** What the header shows, from whatever is known so far; the best source comes first. */
-export function headerFacts({ page, detail, row, contacts }: Known) {
+export function headerFacts({ page, detail, row, contacts, isLoading }: Known) {
   const contact =
     page.chatType === 'private' ? findPrivateContact(contacts, detail, row) : undefined
   const sources = [contact, detail, row]
@@ -22,7 +24,7 @@ export function headerFacts({ page, detail, row, contacts }: Known) {
   ) => sources.map((source) => source?.[key]).find((value) => value !== undefined)
   const names = [...sources.map((source) => source?.name), page.name]
   return {
-    name: names.map(publicIdentityValue).find(Boolean) ?? unnamed(),
+    name: names.map(publicIdentityValue).find(Boolean) ?? (isLoading ? '' : unnamed()),
     isSelf: detail?.isSelf || row?.isSelf || false,
     premiumType: first('premiumType'),
     nicknameColor: first('nicknameColor'),

@@ -8,6 +8,22 @@ export function hasTouchKeyboard(): boolean {
   return globalThis.matchMedia?.('(pointer: coarse)').matches ?? false
 }
 
+/** Settles once the changes of this moment are on screen; at once while nobody sees the page. */
+export async function drawn(): Promise<void> {
+  const page = globalThis.document
+  if (page?.visibilityState !== 'visible') return
+  await new Promise<void>((settle) => {
+    const end = () => {
+      page.removeEventListener('visibilitychange', end)
+      settle()
+    }
+    // No frame comes while the page is hidden.
+    page.addEventListener('visibilitychange', end)
+    // The second frame begins when the first one has been drawn.
+    requestAnimationFrame(() => requestAnimationFrame(end))
+  })
+}
+
 export function prefersDark(): boolean {
   return darkQuery()?.matches ?? false
 }

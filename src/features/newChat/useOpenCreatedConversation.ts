@@ -1,5 +1,6 @@
 import { delay } from '@/core/utils/delay'
 import type { ChatItem } from '@/domain/chats/ChatItem'
+import { drawn } from '@/platform/display'
 import { useRouter } from '@/shared/router/appRouterProvider'
 import { useClose } from '@/shared/router/page'
 import { locationFor } from '@/shared/router/routeTable'
@@ -15,7 +16,8 @@ export function useOpenCreatedConversation(): (
   return async ({ id, name, avatar }, type) => {
     void router.push(locationFor('chatDetail', { chatId: id }, { name, type, avatar }))
     // It goes once it is covered: nobody wants to see the inbox in between.
-    await delay(transitionTime('thread', 'enter'))
+    await drawn()
+    await delay(transitionTime('thread', 'entering'))
     close()
   }
 }

@@ -17,11 +17,11 @@ export function NavigatorView({ navigator }: { navigator: StackNavigator }) {
 }
 
 const PageLayer = memo(function PageLayer({ drawn }: { drawn: DrawnPage }) {
-  const { route, page, phase, covered, top } = drawn
+  const { route, page, phase, transition, covered, top } = drawn
   const layer = useKeptFocus(top)
   const classes = [
     styles.page,
-    styles[route.transition],
+    styles[transition],
     phase !== 'shown' && styles[phase],
     route.seeThrough && styles.seeThrough,
     covered && styles.covered,
@@ -33,7 +33,7 @@ const PageLayer = memo(function PageLayer({ drawn }: { drawn: DrawnPage }) {
       inert={!top}
       data-page={route.name}
     >
-      <PageScope route={route} leaving={phase === 'leaving'}>
+      <PageScope route={route} leaving={phase === 'leaving' || phase === 'replaced'}>
         <PageBoundary seeThrough={route.seeThrough}>{page}</PageBoundary>
       </PageScope>
     </div>

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { reducedMotion } from '@/platform/display'
+import { drawn, reducedMotion } from '@/platform/display'
 import { type Transition, transitionTime } from './transitions'
 
 export interface PageOptions {
@@ -10,6 +10,8 @@ export interface PageOptions {
   transition?: Transition
   /** The page below stays visible, as under a dialog. */
   seeThrough?: boolean
+  /** Stands until the page that takes its place has faded in. */
+  staysBelow?: boolean
   /** Two pages with the same key are the same page: it keeps its state when a location is opened anew. */
   key?: string
 }
@@ -20,6 +22,7 @@ export class Route implements PageOptions {
   readonly id = ++Route.count
   readonly transition: Transition
   readonly seeThrough: boolean
+  readonly staysBelow: boolean
   readonly key: string | undefined
   name: string | undefined
   location: string | undefined
@@ -36,6 +39,7 @@ export class Route implements PageOptions {
   ) {
     this.transition = options.transition ?? 'standard'
     this.seeThrough = options.seeThrough ?? false
+    this.staysBelow = options.staysBelow ?? false
     this.key = options.key
     this.name = options.name
     this.location = options.location
@@ -50,11 +54,16 @@ export class Route implements PageOptions {
   }
 }
 
+/** `replaced` pages stand still below the one that takes their place. */
+type Phase = 'entering' | 'shown' | 'leaving' | 'replaced'
+
 /** A page as it is drawn; pages that are on their way out are still among them. */
 export interface DrawnPage {
   readonly route: Route
   readonly page: ReactNode
-  readonly phase: 'entering' | 'shown' | 'leaving'
+  readonly phase: Phase
+  /** How it comes or goes. */
+  readonly transition: Transition
   /** Wholly hidden by the pages above. */
   readonly covered: boolean
   /** The topmost one, the only one that takes part in input. */
@@ -62,8 +71,9 @@ export interface DrawnPage {
 }
 
 interface Layer {
-  route: Route
-  phase: DrawnPage['phase']
+  readonly route: Route
+  phase: Phase
+  transition: Transition
 }
 
 export interface StackPage extends PageOptions {
@@ -79,11 +89,11 @@ export class StackNavigator {
   private readonly listeners = new Set<() => void>()
 
   get routes(): Route[] {
-    return this.layers.filter((layer) => layer.phase !== 'leaving').map((layer) => layer.route)
+    return this.layers.filter(isOpen).map((layer) => layer.route)
   }
 
   get top(): Route | undefined {
-    return this.layers.findLast((layer) => layer.phase !== 'leaving')?.route
+    return this.layers.findLast(isOpen)?.route
   }
 
   get depth(): number {
@@ -122,10 +132,10 @@ export class StackNavigator {
   }
 
   /** Takes this very page away, wherever it stands by now. */
-  close(route: Route, result?: unknown): void {
+  close(route: Route, result?: unknown, transition = route.transition): void {
     const layer = this.layers.find((entry) => entry.route === route)
-    if (!layer || layer.phase === 'leaving') return
-    if (route === this.top) this.leave(layer)
+    if (!layer || !isOpen(layer)) return
+    if (route === this.top) this.animate(layer, 'leaving', transition)
     else this.remove(layer)
     route.finish(result)
     this.changed()
@@ -140,7 +150,7 @@ export class StackNavigator {
    * only the topmost change is animated.
    */
   setPages(pages: readonly StackPage[]): void {
-    const before = this.layers.filter((layer) => layer.phase !== 'leaving')
+    const before = this.layers.filter(isOpen)
     const known = new Map(before.map((layer) => [layer.route.key, layer]))
     const next = pages.map((entry) => this.keep(known, entry))
     const gone = before.filter((layer) => !next.includes(layer))
@@ -148,7 +158,10 @@ export class StackNavigator {
     const newTop = next.at(-1)
     this.layers = next
 
-    if (newTop && !before.includes(newTop) && before.length > 0) this.animate(newTop, 'entering')
+    if (oldTop && newTop && !before.includes(newTop)) {
+      if (gone.includes(oldTop) && oldTop.route.staysBelow) this.replace(oldTop, newTop)
+      else this.animate(newTop, 'entering')
+    }
     // A page that was on top of a living one slides away from it.
     if (oldTop && newTop && gone.includes(oldTop) && before.includes(newTop)) {
       this.layers = [...next, oldTop]
@@ -161,7 +174,7 @@ export class StackNavigator {
   private keep(known: Map<string | undefined, Layer>, entry: StackPage): Layer {
     const layer = entry.key === undefined ? undefined : known.get(entry.key)
     if (!layer) {
-      return { route: new Route(this, entry.page, entry, () => {}), phase: 'shown' }
+      return newLayer(new Route(this, entry.page, entry, () => {}))
     }
     layer.route.page = entry.page
     layer.route.name = entry.name
@@ -170,38 +183,48 @@ export class StackNavigator {
   }
 
   private enter(route: Route): void {
-    const layer: Layer = { route, phase: 'shown' }
+    const layer = newLayer(route)
     this.layers = [...this.layers, layer]
     this.animate(layer, 'entering')
   }
 
-  private leave(layer: Layer): void {
-    this.animate(layer, 'leaving')
+  /** The old page stays where it is and hides what lies below, while the next one fades in. */
+  private replace(old: Layer, next: Layer): void {
+    old.phase = 'replaced'
+    this.layers = [...this.layers.slice(0, -1), old, next]
+    this.animate(next, 'entering', 'fade')
+    this.after(transitionTime('fade', 'entering'), () => this.remove(old))
   }
 
   private remove(layer: Layer): void {
     this.layers = this.layers.filter((entry) => entry !== layer)
   }
 
-  /** Goes by the clock: animations stand still while the window is hidden. */
-  private animate(layer: Layer, phase: 'entering' | 'leaving'): void {
+  private animate(
+    layer: Layer,
+    phase: 'entering' | 'leaving',
+    transition = layer.route.transition,
+  ): void {
     layer.phase = phase
-    const time = reducedMotion()
-      ? 0
-      : transitionTime(layer.route.transition, phase === 'entering' ? 'enter' : 'leave')
-    const end = () => {
+    layer.transition = transition
+    this.after(transitionTime(transition, phase), () => {
       if (layer.phase !== phase) return
       if (phase === 'leaving') this.remove(layer)
       else layer.phase = 'shown'
-    }
-    if (time === 0) {
+    })
+  }
+
+  /** Goes by the clock, which starts with the first frame: a slow device draws a page for a while. */
+  private after(time: number, end: () => void): void {
+    if (time === 0 || reducedMotion()) {
       end()
       return
     }
-    setTimeout(() => {
+    const endVisibly = () => {
       end()
       this.changed()
-    }, time)
+    }
+    void drawn().then(() => setTimeout(endVisibly, time))
   }
 
   private changed(): void {
@@ -214,19 +237,34 @@ export class StackNavigator {
     const before = new Map(this.drawn.map((page) => [page.route, page]))
     let covered = false
     const pages: DrawnPage[] = []
-    for (const { route, phase } of this.layers.toReversed()) {
-      const next = { route, page: route.page, phase, covered, top: route === top }
+    for (const { route, phase, transition } of this.layers.toReversed()) {
+      const next = { route, page: route.page, phase, transition, covered, top: route === top }
       const old = before.get(route)
       // Unchanged pages stay the same object, so that their views are not drawn again.
       pages.unshift(old && sameDrawing(old, next) ? old : next)
-      if (phase === 'shown' && !route.seeThrough) covered = true
+      const stands = phase === 'shown' || phase === 'replaced'
+      if (stands && !route.seeThrough) covered = true
     }
     return pages
   }
 }
 
+function newLayer(route: Route): Layer {
+  return { route, phase: 'shown', transition: route.transition }
+}
+
+function isOpen({ phase }: Layer): boolean {
+  return phase === 'entering' || phase === 'shown'
+}
+
 function sameDrawing(a: DrawnPage, b: DrawnPage): boolean {
-  return a.page === b.page && a.phase === b.phase && a.covered === b.covered && a.top === b.top
+  return (
+    a.page === b.page &&
+    a.phase === b.phase &&
+    a.transition === b.transition &&
+    a.covered === b.covered &&
+    a.top === b.top
+  )
 }
 
 /** Above all tabs: conversations, calls, dialogs and sheets stand here. */

@@ -3,21 +3,21 @@ export type Transition =
   'standard' | 'thread' | 'modal' | 'fade' | 'rise' | 'dialog' | 'sheet' | 'preview' | 'none'
 
 interface Duration {
-  enter: number
-  leave: number
+  entering: number
+  leaving: number
 }
 
 /** Milliseconds. */
 const durations: Record<Transition, Duration> = {
-  standard: { enter: 300, leave: 260 },
-  thread: { enter: 150, leave: 150 },
-  modal: { enter: 320, leave: 260 },
-  fade: { enter: 300, leave: 300 },
-  rise: { enter: 350, leave: 300 },
-  dialog: { enter: 160, leave: 120 },
-  sheet: { enter: 280, leave: 220 },
-  preview: { enter: 200, leave: 200 },
-  none: { enter: 0, leave: 0 },
+  standard: { entering: 300, leaving: 260 },
+  thread: { entering: 150, leaving: 150 },
+  modal: { entering: 320, leaving: 260 },
+  fade: { entering: 300, leaving: 300 },
+  rise: { entering: 350, leaving: 300 },
+  dialog: { entering: 160, leaving: 120 },
+  sheet: { entering: 280, leaving: 220 },
+  preview: { entering: 200, leaving: 200 },
+  none: { entering: 0, leaving: 0 },
 }
 
 export function transitionTime(transition: Transition, phase: keyof Duration): number {

@@ -93,15 +93,17 @@ test('the bar makes room for whatever lies above the tabs’ first pages', async
   await expect.element(bar).toBeVisible()
 })
 
-test('only a second press of the back button leaves the tabs', async () => {
+test('only a second press of the back button leaves the tabs, and that one is the browser’s own', async () => {
   const container = await openClient()
   const hint = page.getByText('再按一次返回桌面')
   await vi.waitUntil(() => address.step() === 1)
   address.travel(-1)
   await expect.element(hint).toBeVisible()
-  address.travel(-1)
+  expect(address.step()).toBe(0)
+
+  void container.notifier(appRouterProvider).push('/contacts/groups')
   await expect.element(hint).not.toBeInTheDocument()
-  expect(at(container)).toBe('/home')
+  await vi.waitUntil(() => address.step() === 2)
 })
 
 test('a device that the user signs out from elsewhere obeys, others stay', async () => {

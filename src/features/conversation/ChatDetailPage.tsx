@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useMemo } from 'react'
-import { useNotifier } from '@/core/container/react'
+import { useNotifier, useWatch } from '@/core/container/react'
 import type { ChatType } from '@/domain/chatService/models/ChatType'
 import { useIsLeaving, useIsOnTop } from '@/shared/router/page'
 import { ChatBackgroundWidget } from '@/shared/widgets/chatBackground/ChatBackgroundWidget'
@@ -11,6 +11,7 @@ import { ConversationScope, useConversation } from './ConversationScope'
 import { InputArea } from './composer/InputArea'
 import { conversationProvider } from './conversationProvider'
 import { ConversationHeader } from './header/ConversationHeader'
+import { knownChatProvider } from './knownChatProvider'
 import { ActiveMeetingBanner } from './meetings/ActiveMeetingBanner'
 import { useStartCall } from './meetings/useStartCall'
 import { MessageMenu } from './messageMenu/MessageMenu'
@@ -20,7 +21,7 @@ import { useChatAppearance } from './useChatAppearance'
 
 interface Props {
   chatId: string
-  /** As the opener knows the conversation; empty when it does not. */
+  /** As the opener knows the conversation; empty when it does not, and after a reload. */
   name: string
   avatar?: string
   chatType: ChatType
@@ -31,7 +32,12 @@ interface Props {
 }
 
 /** One conversation: what is said, and where one writes. */
-export function ChatDetailPage({ chatId, name, avatar, chatType, action, messageId }: Props) {
+export function ChatDetailPage({ chatId, chatType, action, messageId, ...given }: Props) {
+  const known = knownChatProvider(chatId)
+  const knownName = useWatch(known, ({ row, detail }) => row?.name ?? detail?.name ?? '')
+  const knownAvatar = useWatch(known, ({ row, detail }) => row?.avatar ?? detail?.avatar)
+  const name = given.name || knownName
+  const avatar = given.avatar ?? knownAvatar
   const conversation = useMemo(
     () => ({ chatId, name, avatar, chatType }),
     [chatId, name, avatar, chatType],

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useSyncExternalStore } from 'react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { moveToBackground } from '@/platform/backButton'
@@ -16,23 +16,25 @@ const system = nativeChannel('com.muv/settings', { moveTaskToBackground: moveToB
 export function AndroidHomeBackGuard() {
   useLanguage()
   const router = useRouter()
-  const [isHinting, setHinting] = useState(false)
+  // In a browser the second press is the browser's own.
+  const isHinting = useSyncExternalStore(router.subscribe, router.isLeaving)
 
   useBackGuard(() => {
-    setHinting(!isHinting)
+    router.setLeaving(!isHinting)
     if (isHinting) void system.invoke('moveTaskToBackground')
     return true
   })
 
   useEffect(() => {
     if (!isHinting) return
-    const reset = () => setHinting(false)
+    const reset = () => router.setLeaving(false)
     const timer = setTimeout(reset, HINT_MS)
     const pageOpened = () => router.stepsBack > 0 && reset()
     const stops = [lifecycle.listen(reset), router.subscribe(pageOpened)]
     return () => {
       clearTimeout(timer)
       for (const stop of stops) stop()
+      reset()
     }
   }, [isHinting, router])
 

@@ -1,4 +1,4 @@
-import type { Address } from '@/platform/address'
+import type { Address, Travel } from '@/platform/address'
 import type { AppRouter } from './AppRouter'
 
 /** Longer than a browser takes to go back one entry. */
@@ -42,7 +42,8 @@ export class AddressMirror {
     const { router, address } = this
     // While the first page waits for the session, a reload has to come back to what was asked for.
     if (this.travelling !== undefined || router.location === '/') return
-    const wanted = router.stepsBack + (router.hasTabs ? 1 : 0)
+    // The tabs want to hear of one more press, until the next one may leave the client.
+    const wanted = router.stepsBack + (router.hasTabs && !router.isLeaving() ? 1 : 0)
     if (wanted < this.step) {
       this.travelling = setTimeout(this.arrived, TRAVEL_LIMIT, wanted)
       address.travel(wanted - this.step)
@@ -54,14 +55,14 @@ export class AddressMirror {
     if (!isRight) address.replace(this.step, router.location)
   }
 
-  private readonly travelled = (step: number): void => {
+  private readonly travelled = ({ step, isAnimated }: Travel): void => {
     if (this.travelling !== undefined) {
       this.arrived(step)
       return
     }
     const presses = this.step - step
     this.step = step
-    for (let press = 0; press < presses; press++) this.router.back()
+    for (let press = 0; press < presses; press++) this.router.back(isAnimated ? 'none' : undefined)
     // Forward leads to pages that are gone: `follow` goes back to the entry of the page in front.
     this.later()
   }

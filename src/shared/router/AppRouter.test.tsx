@@ -45,7 +45,12 @@ function LongPage({ match }: { match: RouteMatch }) {
   const [count, setCount] = useState(0)
   const onTop = useIsOnTop()
   return (
-    <div data-testid={match.path} data-top={onTop} style={{ overflow: 'auto', flex: 1 }}>
+    <div
+      data-testid={match.path}
+      data-top={onTop}
+      data-query={JSON.stringify(match.query)}
+      style={{ overflow: 'auto', flex: 1 }}
+    >
       <button type="button" onClick={() => setCount(count + 1)}>
         {match.path} {count}
       </button>
@@ -74,6 +79,9 @@ const pages: LocationPages = {
   failedOverlay: null,
 }
 
+const group = { type: 'group' }
+const shownQuery = (path: string) => JSON.parse(page(path)?.dataset.query ?? 'null')
+
 const page = (path: string) => document.querySelector<HTMLElement>(`[data-testid="${path}"]`)
 
 test('a covered page keeps its state and its scroll position, and back is the browser’s back', async () => {
@@ -82,8 +90,8 @@ test('a covered page keeps its state and its scroll position, and back is the br
   await userEvent.click(page('/home')!.querySelector('button')!)
   page('/home')!.scrollTop = 1234
 
-  void router.push('/chat/7?name=Bob')
-  await vi.waitFor(() => expect(address.location()).toBe('/chat/7?name=Bob'))
+  void router.push('/chat/7')
+  await vi.waitFor(() => expect(address.location()).toBe('/chat/7'))
   await vi.waitFor(() => expect(page('/home')?.dataset.top).toBe('false'))
   expect(page('/chat/7')?.dataset.top).toBe('true')
 
@@ -104,10 +112,28 @@ function Question() {
   )
 }
 
-test('a reload does not call the other person again', async () => {
+test('names and calls are handed over without the address', async () => {
   router.go('/home')
-  void router.push('/chat/7?name=Bob&action=call')
-  await vi.waitFor(() => expect(address.location()).toBe('/chat/7?name=Bob'))
+  void router.push('/chat/7?name=Bob&type=group&action=call')
+  await vi.waitFor(() =>
+    expect(shownQuery('/chat/7')).toEqual({ ...group, name: 'Bob', action: 'call' }),
+  )
+  await vi.waitFor(() => expect(address.location()).toBe('/chat/7?type=group'))
+})
+
+test('an address can neither name nor call anybody', async () => {
+  router.start('/chat/7?name=Bob&type=group&action=call')
+  await vi.waitFor(() => expect(shownQuery('/chat/7')).toEqual(group))
+})
+
+test('a page that the browser has already moved away goes at once', async () => {
+  router.go('/home')
+  void router.push('/search')
+  await vi.waitFor(() => expect(address.step()).toBe(2))
+  const swipe = { state: { step: 1 }, hasUAVisualTransition: true }
+  window.dispatchEvent(new PopStateEvent('popstate', swipe))
+  await Promise.resolve()
+  expect(rootNavigator.pages().map(({ route }) => route.name)).toEqual(['shell'])
 })
 
 test('a page answers what it was closed with; going back answers nothing', async () => {
@@ -180,11 +206,11 @@ test('signing out leads to the sign-in page and leaves nothing of the tabs', asy
 
 test('a window that starts on a page comes back to it once the session is known', async () => {
   situation = { ...situation, status: 'initial' }
-  router.start('/chat/7?name=Bob')
+  router.start('/chat/7?type=group')
   expect(router.location).toBe('/')
   situation = { ...situation, status: 'authenticated' }
   router.leaveSplash()
-  expect(router.location).toBe('/chat/7?name=Bob')
+  expect(router.location).toBe('/chat/7?type=group')
   expect(router.back()).toBe(true)
   expect(router.location).toBe('/home')
 })

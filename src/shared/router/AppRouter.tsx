@@ -4,6 +4,7 @@ import { lastingLocation, matchLocation, matchWithParents, type RouteMatch } fro
 import { rootNavigator, StackNavigator, type StackPage } from './StackNavigator'
 import { tabRoots } from './tabs'
 import { topmostPage } from './topmostPage'
+import type { Transition } from './transitions'
 
 const MAX_REDIRECTS = 5
 
@@ -25,7 +26,8 @@ export class AppRouter {
   /** One stack for each tab; all of them live side by side. */
   readonly branches: readonly StackNavigator[] = tabRoots.map(() => new StackNavigator())
   private tabs: TabState = { branch: 0, path: '/' }
-  private intended: string | undefined
+  private intended = '/home'
+  private leaving = false
   private readonly listeners = new Set<() => void>()
   private readonly endings: (() => void)[]
 
@@ -55,23 +57,37 @@ export class AppRouter {
     return stacks.reduce((steps, stack) => steps + Math.max(0, stack.depth - 1), 0)
   }
 
-  /** Whether the tabs lie at the bottom: their back guard wants to hear of one more press. */
+  /** Whether the tabs lie at the bottom. */
   get hasTabs(): boolean {
     return rootNavigator.routes[0]?.name === 'shell'
   }
 
-  /** Opens the location that the window was started with. */
-  start(location: string): void {
-    this.intended = matchLocation(location) && location
-    this.go(location)
+  /** Whether the next press of the back button leaves the client. */
+  readonly isLeaving = (): boolean => this.leaving
+
+  setLeaving(leaving: boolean): void {
+    if (leaving === this.leaving) return
+    this.leaving = leaving
+    this.changed()
   }
 
-  /** Leaves the splash page for the location that the user came for. */
+  /** Opens the location that the window was started with. */
+  start(location: string): void {
+    const match = matchLocation(location)
+    if (match && match.name !== 'splash') this.intended = lastingLocation(match)
+    this.go(match ? lastingLocation(match) : location)
+  }
+
+  /** Where the splash page leads: to the location that the user came for, if the session allows it. */
+  get destination(): RouteMatch | undefined {
+    return this.resolve(this.intended)
+  }
+
   leaveSplash(): void {
     if (this.location !== '/') return
-    const location = this.intended ?? '/home'
-    this.intended = undefined
-    this.go(matchLocation(location)?.path === '/' ? '/home' : location)
+    const location = this.intended
+    this.intended = '/home'
+    this.go(location)
   }
 
   /** Shows a location in place of what is open; a tab's stack stays behind the pages above it. */
@@ -115,19 +131,22 @@ export class AppRouter {
     this.changed()
   }
 
-  /** One press of the back button. False when there was nothing to go back from. */
-  back(): boolean {
+  /**
+   * One press of the back button. False when there was nothing to go back from.
+   * @param transition how the page leaves, when not as it usually does
+   */
+  back(transition?: Transition): boolean {
     const { topmost, top } = rootNavigator
     if (!topmost || !top) return false
     if (topmost.refusesBack()) return true
     if (topmost.navigator.canPop) {
-      topmost.navigator.close(topmost)
+      topmost.navigator.close(topmost, undefined, transition)
       return true
     }
     if (top === topmost) return false
     if (top.refusesBack()) return true
     if (!rootNavigator.canPop) return false
-    rootNavigator.close(top)
+    rootNavigator.close(top, undefined, transition)
     return true
   }
 
@@ -193,6 +212,7 @@ export class AppRouter {
       name,
       location: lastingLocation(match),
       transition: entry.transition,
+      staysBelow: entry.alone,
       key: `${path}#${this.options.account()}`,
     }
   }

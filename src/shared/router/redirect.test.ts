@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { redirect, type Situation } from './redirect'
-import { locationFor, matchLocation, matchWithParents } from './routeTable'
+import { linkedLocation, locationFor, matchLocation, matchWithParents } from './routeTable'
 
 const features = {
   register: true,
@@ -87,6 +87,14 @@ describe('locations', () => {
       params: { chatId: '../wallet?x=/' },
       query: { name: 'A & B' },
     })
+  })
+
+  test.each([
+    ['/meeting/7?chat_id=1', '/home'],
+    ['/call', '/home'],
+    ['/chat/7', '/chat/7'],
+  ])('a link to %s opens %s', (link, location) => {
+    expect(linkedLocation(link)).toBe(location)
   })
 
   test('a page opened by itself has its parents below', () => {

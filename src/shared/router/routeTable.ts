@@ -9,8 +9,13 @@ export interface RouteEntry {
   branch?: number
   /** The page that lies below when the location is opened by itself. */
   under?: RouteName
-  /** A field of the query that asks for something at once; a reload must not ask again. */
-  wish?: string
+  /**
+   * Fields of the query that only the client itself hands over. They never stand in the address: others
+   * read it there, and a link or a reload must not call anybody.
+   */
+  given?: readonly string[]
+  /** May switch on the microphone by itself, so a link from elsewhere does not open it. */
+  inside?: true
   /** Stands by itself: no tabs lie below, so going back does not lead to them. */
   alone?: true
 }
@@ -18,20 +23,25 @@ export interface RouteEntry {
 /** Every page that has a location. The first entry that matches counts. */
 export const routeTable = [
   { name: 'splash', path: '/', transition: 'fade', alone: true },
-  { name: 'chatDetail', path: '/chat/:chatId', transition: 'thread', wish: 'action' },
-  { name: 'channel', path: '/channel/:channelId' },
+  {
+    name: 'chatDetail',
+    path: '/chat/:chatId',
+    transition: 'thread',
+    given: ['name', 'avatar', 'action'],
+  },
+  { name: 'channel', path: '/channel/:channelId', given: ['name'] },
   { name: 'search', path: '/search' },
   { name: 'groupEdit', path: '/group/edit/:chatId' },
-  { name: 'userProfile', path: '/user/:userId' },
-  { name: 'groupProfile', path: '/group/:groupId/profile' },
-  { name: 'channelProfile', path: '/channel/:channelId/profile' },
+  { name: 'userProfile', path: '/user/:userId', given: ['name', 'avatar'] },
+  { name: 'groupProfile', path: '/group/:groupId/profile', given: ['name', 'avatar'] },
+  { name: 'channelProfile', path: '/channel/:channelId/profile', given: ['name', 'avatar'] },
   { name: 'qrScanner', path: '/scan' },
   { name: 'myQrCode', path: '/my-qr-code' },
   { name: 'fileAssistant', path: '/file-assistant' },
   { name: 'devices', path: '/devices' },
   { name: 'searchUsers', path: '/search-users', transition: 'modal' },
-  { name: 'call', path: '/call', transition: 'rise' },
-  { name: 'meeting', path: '/meeting/:meetingId' },
+  { name: 'call', path: '/call', transition: 'rise', inside: true },
+  { name: 'meeting', path: '/meeting/:meetingId', given: ['name'], inside: true },
 
   { name: 'chats', path: '/home', branch: 0, transition: 'none' },
   { name: 'contacts', path: '/contacts', branch: 1, transition: 'none' },
@@ -86,10 +96,15 @@ export function matchLocation(location: string): RouteMatch | undefined {
   return undefined
 }
 
-/** Where a reload leads. */
-export function lastingLocation({ name, entry, location, params, query }: RouteMatch): string {
-  const { wish } = entry
-  return wish && query[wish] ? locationFor(name, params, { ...query, [wish]: undefined }) : location
+/** What stands in the address: where a reload leads. */
+export function lastingLocation({ name, entry, params, query }: RouteMatch): string {
+  const lasting = Object.entries(query).filter(([field]) => !entry.given?.includes(field))
+  return locationFor(name, params, Object.fromEntries(lasting))
+}
+
+/** Where a link leads that anybody may have written. */
+export function linkedLocation(location: string): string {
+  return matchLocation(location)?.entry.inside ? '/home' : location
 }
 
 /** The page's match with those that lie below it, the lowest first. */

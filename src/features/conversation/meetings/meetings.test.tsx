@@ -84,7 +84,7 @@ test('a meeting begins with those who were chosen, and its page opens', async ()
   await page.getByRole('checkbox', { name: /Ben/ }).click()
   await page.getByRole('button', { name: '发起' }).click()
 
-  await vi.waitFor(() => expect(router.location).toMatch(/^\/meeting\/.+name=Hikers/))
+  await vi.waitFor(() => expect(router.location).toMatch(/^\/meeting\/.+chat_id=/))
   const created = await standIn.requests({ path: '/meeting/create', user: ann })
   const body = { chat_id: group, meeting_type: 'voice', title: 'Hikers', max_participants: 32 }
   expect(created).toMatchObject([{ body: { ...body, invitee_user_ids: [ben.uuid] } }])

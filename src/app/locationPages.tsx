@@ -2,9 +2,15 @@ import type { ReactNode } from 'react'
 import { chatTypeFromName } from '@/domain/chatService/models/ChatType'
 import { NotBuiltYetPage } from '@/features/notBuiltYet/NotBuiltYetPage'
 import { SplashPage } from '@/features/splash/SplashPage'
-import type { LocationPages } from '@/shared/router/LocationPage'
+import { address } from '@/platform/address'
+import { type LocationPages, preloadLocation } from '@/shared/router/LocationPage'
 import { lazyView } from '@/shared/router/lazyView'
-import { type RouteMatch, type RouteName, routeTable } from '@/shared/router/routeTable'
+import {
+  matchLocation,
+  type RouteMatch,
+  type RouteName,
+  routeTable,
+} from '@/shared/router/routeTable'
 import { LoadingState } from '@/shared/widgets/MobileStatusView'
 import { preloadDialogs } from '@/shared/widgets/showDialog'
 import { FailedOverlay } from './FailedOverlay'
@@ -63,6 +69,7 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
 export function preloadHome(): void {
   Shell.preload()
   ChatPage.preload()
+  void preloadLocation(matchLocation(address.location()), locationPages)
 }
 
 export function preloadSignIn(): void {

@@ -1,12 +1,14 @@
 import { useEffect } from 'react'
 import { useWatch } from '@/core/container/react'
+import { Guard } from '@/core/utils/Guard'
 import { defaultAppDisplayName } from '@/domain/serverSettings/SystemSettings'
 import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { useRouter } from '@/shared/router/appRouterProvider'
+import { preloadLocation, usePages } from '@/shared/router/LocationPage'
 import styles from './SplashPage.module.css'
 
-/** Stands until the session is known. */
+/** Stands until the session is known and the next page can be drawn. */
 export function SplashPage() {
   const router = useRouter()
   const name = useWatch(systemSettingsProvider, ({ value }) => value?.displayName)
@@ -14,9 +16,15 @@ export function SplashPage() {
     authServiceProvider,
     ({ status }) => status === 'authenticated' || status === 'unauthenticated',
   )
+  const pages = usePages()
   useEffect(() => {
-    if (settled) router.leaveSplash()
-  }, [settled, router])
+    if (!settled) return
+    const guard = new Guard()
+    void preloadLocation(router.destination, pages).then(() => {
+      if (!guard.stale) router.leaveSplash()
+    })
+    return () => guard.cancel()
+  }, [settled, router, pages])
   return (
     <div className={styles.splash}>
       <img src="/icon.svg" alt={name ?? defaultAppDisplayName} width={88} height={88} />

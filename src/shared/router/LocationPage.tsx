@@ -1,4 +1,5 @@
 import { createContext, type ReactNode, useContext } from 'react'
+import { preloadView } from './lazyView'
 import type { RouteMatch, RouteName } from './routeTable'
 
 /** The pages behind the locations; the application gives them, since this folder knows no feature. */
@@ -22,10 +23,21 @@ export function useLocationPages(): LocationPages | undefined {
   return useContext(LocationPagesContext)
 }
 
-function usePages(): LocationPages {
+export function usePages(): LocationPages {
   const pages = useLocationPages()
   if (!pages) throw new Error('No pages are given for the locations')
   return pages
+}
+
+/** The page of this location is then drawn at once. */
+export async function preloadLocation(
+  match: RouteMatch | undefined,
+  from: LocationPages,
+): Promise<void> {
+  if (!match) return
+  const page = from.pages[match.name](match)
+  const isTab = match.entry.branch !== undefined
+  await Promise.all([preloadView(page), isTab && preloadView(from.shell)])
 }
 
 export function LocationPage({ match }: { match: RouteMatch | undefined }) {

@@ -2,14 +2,22 @@ import {
   type ComponentType,
   createContext,
   type FunctionComponent,
+  isValidElement,
   lazy,
+  type ReactNode,
   useContext,
   useState,
 } from 'react'
 
 export type LazyView<Props> = FunctionComponent<Props> & {
   /** Loads the code ahead of time: the view is then drawn at once, without a moment of waiting. */
-  preload(): void
+  preload(): Promise<void>
+}
+
+/** Settles when the code of a view that is yet to be drawn is there, or cannot be had. */
+export async function preloadView(view: ReactNode): Promise<void> {
+  const type: unknown = isValidElement(view) && view.type
+  if (typeof type === 'function' && 'preload' in type) await (type as LazyView<unknown>).preload()
 }
 
 /** One try to show a page. Pages that are shown anew, or tried again by the user, have another. */
@@ -42,7 +50,11 @@ export function lazyView<Props extends object>(
     return View
   }
   return Object.assign((props: Props) => <Pinned choose={choose} props={props} />, {
-    preload: () => void loadView().catch(() => {}),
+    preload: () =>
+      loadView().then(
+        () => {},
+        () => {},
+      ),
   })
 }
 

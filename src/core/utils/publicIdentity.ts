@@ -2,10 +2,13 @@ const UUID = /^[0-9a-f]{8}(?:-[0-9a-f]{4}){3}-[0-9a-f]{12}$/i
 const COMPACT_UUID = /^[0-9a-f]{32}$/i
 const LABELLED_UUID = /^uuid\s*[:=#-]?\s*[0-9a-f-]{32,36}$/i
 const LABELLED_ID = /^u(?:ser)?[ _-]?id\s*[:=#-]?\s*\d+$/i
+/** Longer texts are no ids, and would keep the patterns busy. */
+const LONGEST_ID = 64
 
 /** Whether a name is in truth an id of the server's own, such as "uid 17". */
 export function isInternalUserIdentifier(text: string): boolean {
   const name = text.trim()
+  if (name.length > LONGEST_ID) return false
   return [UUID, COMPACT_UUID, LABELLED_UUID, LABELLED_ID].some((pattern) => pattern.test(name))
 }
 

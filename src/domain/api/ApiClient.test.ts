@@ -109,6 +109,15 @@ describe('equal questions', () => {
     expect((await later).map(({ data }) => data)).toEqual([2, 2])
   })
 
+  test('wait no longer when the clock of the device is set back', async () => {
+    const { api, requests } = client(() => ({}))
+    await api.get('/chat/list')
+    vi.setSystemTime(Date.now() - 3_600_000)
+    void api.get('/chat/list')
+    await vi.advanceTimersByTimeAsync(300)
+    expect(requests).toHaveLength(2)
+  })
+
   test('who gives up does not take the answer from the others', async () => {
     const { api, requests } = client(() => ({ after: 1_000 }))
     const leaving = new AbortController()

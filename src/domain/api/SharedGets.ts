@@ -13,6 +13,7 @@ interface Running {
 /** Lets everybody who asks the same question at the same time share one request. */
 export class SharedGets {
   private readonly running = new Map<string, Running>()
+  /** By the clock that nobody can set back. */
   private readonly sentAt = new Map<string, number>()
 
   /** Who gives up leaves the others' request alone; it ends when nobody waits for it any more. */
@@ -60,12 +61,12 @@ export class SharedGets {
   }
 
   private async pause(key: string, signal: AbortSignal): Promise<void> {
-    const now = Date.now()
+    const now = performance.now()
     for (const [old, time] of this.sentAt) {
       if (now - time >= PAUSE) this.sentAt.delete(old)
     }
     const last = this.sentAt.get(key)
     if (last !== undefined) await delay(last + PAUSE - now, signal)
-    this.sentAt.set(key, Date.now())
+    this.sentAt.set(key, performance.now())
   }
 }

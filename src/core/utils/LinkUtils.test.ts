@@ -12,6 +12,7 @@ test.each([
   ['https://a.example/x y', undefined],
   ['https:\\\\a.example', undefined],
   ['https://a.example/\u0000', undefined],
+  ['https://a.example/\u202egnp.exe', undefined],
   ['https:a.example', undefined],
   ['https:///a.example', undefined],
   ['https://bank.example@evil.example', undefined],
@@ -32,6 +33,10 @@ test.each([
   ],
   ['https://a.example/1,2', ['https://a.example/1,2']],
   ['请看https://a.example/x。谢谢', ['https://a.example/x']],
+  ['\u2067https://a.example\u2069 שלום', ['https://a.example']],
+  ['看www.a.example谢谢', ['www.a.example']],
+  ['看https://a.example谢谢/', ['https://a.example']],
+  ['https://例子.example/谢谢', ['https://例子.example/谢谢']],
   ['http://.', []],
 ])('the links in "%s"', (text, links) => {
   expect(LinkUtils.extractLinks(text)).toEqual(links)
@@ -40,4 +45,12 @@ test.each([
 
 test('a text without anything like a link contains none', () => {
   expect(LinkUtils.containsLink('a.example, and that is all')).toBe(false)
+})
+
+test.each([
+  ['https://аpple.com/аpple', 'https://xn--pple-43d.com/аpple'],
+  ['www.例子.中国:8080', 'www.xn--fsqu00a.xn--fiqs8s:8080'],
+  ['https://A.example/例子', 'https://A.example/例子'],
+])('"%s" is shown as %s', (url, shown) => {
+  expect(LinkUtils.shownLink(url)).toBe(shown)
 })

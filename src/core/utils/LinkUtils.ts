@@ -11,8 +11,11 @@ export interface TextLink {
 
 /** Ends at white space and Chinese punctuation, and where another link follows a comma or semicolon. */
 const LINK =
-  /(?:https?:\/\/|www\.)(?:(?![,;](?:https?:\/\/|www\.))[^\s<>"，。！？；、（）【】《》“”‘’])+/gi
-const UNUSABLE = /[\s\\\p{Cc}]/u
+  /(?:https?:\/\/|www\.)(?:(?![,;](?:https?:\/\/|www\.))[^\s<>"，。！？；、（）【】《》“”‘’\p{Bidi_Control}])+/giu
+/** No host ends in letters of two scripts: after "www.a.com谢谢" the sentence goes on. */
+const HOST_IN_SENTENCE = /^((?:\w+:\/\/)?[^/?#]*\.[A-Za-z]{2,})\P{ASCII}[^/?#.]*(?:[/?#]|$)/u
+const HOST = /^(?:\w+:\/\/)?([^/?#:]+)/
+const UNUSABLE = /[\s\\\p{Cc}\p{Bidi_Control}]/u
 const HOST_WITH_PORT = /^www\.[a-z0-9.-]+:\d{1,5}(?=[/?#]|$)/i
 const SCHEME = /^[a-z][a-z\d+.-]*:/i
 const WEB_ADDRESS = /^https?:\/\/[^/?#@]+(?:[/?#]|$)/i
@@ -32,7 +35,7 @@ function withScheme(address: string): string {
 
 function* matches(text: string): Generator<TextLink> {
   for (const match of text.matchAll(LINK)) {
-    const url = withoutClosingSigns(match[0])
+    const url = withoutClosingSigns(HOST_IN_SENTENCE.exec(match[0])?.[1] ?? match[0])
     if (webUri(url)) yield { start: match.index, url }
   }
 }
@@ -45,6 +48,13 @@ function withoutClosingSigns(match: string): string {
   return match.slice(0, end)
 }
 
+/** How a link is shown: foreign letters in its host could pass for others, so it stands as it is read. */
+function shownLink(url: string): string {
+  const host = HOST.exec(url)?.[1] ?? ''
+  const read = /\P{ASCII}/u.test(host) && webUri(url)?.hostname
+  return read ? url.replace(host, read) : url
+}
+
 /** Opens the address outside the client, or says that it could not. Call it inside a tap. */
 async function openLink(text: string): Promise<void> {
   const address = webUri(text)
@@ -55,6 +65,7 @@ async function openLink(text: string): Promise<void> {
 export const LinkUtils = {
   webUri,
   openLink,
+  shownLink,
   matches,
   extractLinks: (text: string) => Array.from(matches(text), ({ url }) => url),
   /** Whether anything looks like a link; it may turn out to be none. */

@@ -35,7 +35,7 @@ function Link({ url }: { url: string }) {
   }
   return (
     <a className={styles.link} href={LinkUtils.webUri(url)?.href} rel="noreferrer" onClick={open}>
-      {url}
+      {LinkUtils.shownLink(url)}
     </a>
   )
 }

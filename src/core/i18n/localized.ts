@@ -1,3 +1,4 @@
+import { isolated } from '@/core/utils/writingDirection'
 import { AppLanguage } from './AppLanguage'
 
 /** One text in the three languages. */
@@ -26,5 +27,7 @@ export function localized(texts: Texts): string {
 
 /** Puts values in the place of names in braces: `fill('{count} new', { count: 3 })`. */
 export function fill(text: string, values: Readonly<Record<string, string | number>>): string {
-  return text.replace(/\{(\w+)\}/g, (whole, name: string) => String(values[name] ?? whole))
+  return text.replace(/\{(\w+)\}/g, (whole, name: string) =>
+    isolated(String(values[name] ?? whole)),
+  )
 }

@@ -34,7 +34,7 @@ test.each([
   [
     'a file',
     5,
-    { file: { url: '/f', filename: 'a.txt', size: 3 }, name: 'b' },
+    { file: { url: '/f', filename: 'a\u202e.txt', size: 3 }, name: 'b' },
     { fileUrl: at('/f'), fileName: 'a.txt', fileSize: 3 },
   ],
   [

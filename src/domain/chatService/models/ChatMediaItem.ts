@@ -1,4 +1,5 @@
 import { Fields } from '@/core/utils/json'
+import { withoutDirectionSigns } from '@/core/utils/writingDirection'
 import { ApiConfig } from '@/domain/api/ApiConfig'
 import { messageKinds } from '@/domain/messages/messageKinds'
 
@@ -42,7 +43,8 @@ export class ChatMediaItem {
     this.thumbnailUrl = address(thumbnail) || this.mediaUrl
     this.voiceUrl = address(voice?.text('url') ?? url)
     this.fileUrl = address(file?.text('url') ?? url)
-    this.fileName = (file ?? content).text('name') ?? (file ?? content).text('filename')
+    const name = (file ?? content).text('name') ?? (file ?? content).text('filename')
+    this.fileName = name && withoutDirectionSigns(name)
     this.fileSize = (file ?? content).integer('size')
     this.duration = (voice ?? media ?? content).integer('duration')
   }

@@ -1,4 +1,5 @@
 import type { Fields, JsonObject } from '@/core/utils/json'
+import { withoutDirectionSigns } from '@/core/utils/writingDirection'
 
 export interface FileInfo {
   readonly url: string
@@ -11,7 +12,7 @@ export interface FileInfo {
 export const FileInfo = {
   fromJson: (json: Fields): FileInfo => ({
     url: json.text('url', ''),
-    name: json.text('name', ''),
+    name: withoutDirectionSigns(json.text('name', '')),
     size: json.integer('size', 0),
     mimeType: json.text('mime_type', ''),
   }),

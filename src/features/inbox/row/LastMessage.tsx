@@ -1,5 +1,6 @@
 import type { ComponentType, SVGProps } from 'react'
 import { localized } from '@/core/i18n/localized'
+import { isolated } from '@/core/utils/writingDirection'
 import type { ChatItem } from '@/domain/chats/ChatItem'
 import { kindFacts, type MessageItemType } from '@/domain/messages/messageKinds'
 import ContactIcon from '~icons/ic/outline-contact-page'
@@ -40,7 +41,7 @@ export function LastMessage({ chat, typingText, hasPendingRequest }: Props) {
     <span className={styles.message}>
       {hasPendingRequest && <PendingChip count={chat.pendingRequestCount} />}
       {Icon && <Icon className={styles.icon} />}
-      <MessageText prefix={sender ? `${sender}: ` : ''} text={wordsOf(chat)} />
+      <MessageText prefix={sender ? `${isolated(sender)}: ` : ''} text={wordsOf(chat)} />
     </span>
   )
 }

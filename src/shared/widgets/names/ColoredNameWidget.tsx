@@ -1,5 +1,6 @@
 import type { CSSProperties } from 'react'
 import { nicknameColorOf } from '@/core/theme/nicknameColors'
+import { withoutDirectionSigns } from '@/core/utils/writingDirection'
 import { clampLines } from '@/shared/utils/clampLines'
 import styles from './ColoredNameWidget.module.css'
 import { membershipBadge } from './membershipBadge'
@@ -18,12 +19,12 @@ export function ColoredNameWidget({ text, nameColor, premiumType, maxLines }: Pr
   const colors = nicknameColorOf(nameColor)
   return (
     <span className={styles.name}>
-      <span
+      <bdi
         className={colors?.[1] ? `${styles.text} ${styles.gradient}` : styles.text}
         style={{ ...clampLines(maxLines), ...(colors && lookOf(colors)) }}
       >
-        {text}
-      </span>
+        {withoutDirectionSigns(text)}
+      </bdi>
       {badge && (
         <img className={styles.badge} src={badge.picture} alt={badge.label} draggable={false} />
       )}

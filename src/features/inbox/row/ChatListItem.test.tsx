@@ -16,11 +16,11 @@ beforeEach(async () => {
 })
 
 /** Shows the row alone and answers its surface. */
-async function showRow(): Promise<HTMLElement> {
+async function showRow(shown = chat): Promise<HTMLElement> {
   showPage(
     createContainer(),
     <ChatListItem
-      chat={chat}
+      chat={shown}
       isOfficial={false}
       hasPendingRequest={false}
       onTap={on.tap}
@@ -85,6 +85,11 @@ test('a conversation is deleted with a second tap on its own button', async () =
   await page.getByRole('button', { name: '删除' }).click()
   expect(on.action).toHaveBeenCalledExactlyOnceWith(chat, 'delete')
   await restsAt(row, 0)
+})
+
+test('of a very long message only the beginning is drawn', async () => {
+  const row = await showRow(new ChatItem({ ...chat, lastMessage: '🦊'.repeat(5_000) }))
+  expect(row.querySelectorAll('*').length).toBeLessThan(200)
 })
 
 test('a long press is no tap, and a finger that moves on is no long press', async () => {

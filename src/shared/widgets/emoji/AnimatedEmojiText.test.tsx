@@ -46,6 +46,13 @@ test('links can be tapped between moving emoji, and all of it can be read', asyn
   expect(host.textContent).toBe('Look 😂 www.example.com 🦊')
 })
 
+test('thousands of emoji are drawn as the letters that they are', async () => {
+  const text = '😂'.repeat(5_000)
+  const host = show(<AnimatedEmojiText text={text} />)
+  await vi.waitUntil(() => host.textContent === text)
+  expect(host.querySelectorAll('*')).toHaveLength(1)
+})
+
 test('a missing animation leaves the emoji as a letter', async () => {
   const host = show(
     <VisibleLottie asset="assets/emoji/lottie/none.json" width={40} height={40}>

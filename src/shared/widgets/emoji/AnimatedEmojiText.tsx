@@ -6,6 +6,9 @@ import styles from './AnimatedEmojiText.module.css'
 import { emojiPieces } from './emojiPieces'
 import { VisibleLottie } from './VisibleLottie'
 
+/** Drawing takes too long for a text with more emoji than people write: they stay letters. */
+const MOST_PIECES = 400
+
 interface Props {
   text: string
   className?: string
@@ -34,7 +37,9 @@ export const AnimatedEmojiText = memo(function AnimatedEmojiText({
 
 function Pieces({ text, emojiSize }: { text: string; emojiSize: number }) {
   const letter: CSSProperties = { fontSize: emojiSize * 0.8 }
-  return emojiPieces(text).map((piece, index) => {
+  const pieces = emojiPieces(text)
+  if (pieces.length > MOST_PIECES) return text
+  return pieces.map((piece, index) => {
     if (typeof piece === 'string') return piece
     const { emoji, animation } = piece
     const still = (

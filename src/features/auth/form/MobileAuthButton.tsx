@@ -14,11 +14,12 @@ export function MobileAuthButton({ label, active, loading }: Props) {
   const notice = useNotice()
   return (
     <div className={styles.dock}>
-      {notice && (
-        <p className={notice.isSuccess ? styles.success : styles.error} role="alert">
-          {notice.text}
-        </p>
-      )}
+      <p
+        className={`${styles.notice} ${notice?.isSuccess ? styles.success : styles.error}`}
+        role="alert"
+      >
+        {notice?.text}
+      </p>
       <button
         type="submit"
         className={active ? `${styles.button} ${styles.active}` : styles.button}

@@ -46,7 +46,7 @@ export function LoginPage() {
           hint={byPhone ? localized(texts.phone) : text('please_enter_username')}
           icon={byPhone ? <PhoneIcon /> : <PersonIcon />}
           value={username}
-          onChange={(typed) => login.edit({ username: typed })}
+          onChange={(typed) => login.typeUsername(typed)}
           maxLength={20}
           inputMode={byPhone ? 'tel' : 'text'}
           autoComplete="username"

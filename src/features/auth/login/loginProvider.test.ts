@@ -29,7 +29,8 @@ test.each([
 test('sends the password as it was typed, once, and says why it was refused', async () => {
   const { form, bodiesTo } = openForm(loginProvider, () => refusal(401, '用户名或密码错误'))
   form.switchIdentity()
-  form.edit({ ...filled, username: ' 13800000001 ', password: ' secret ' })
+  form.edit({ ...filled, password: ' secret ' })
+  form.typeUsername('+86 138 0000-0001')
   const first = form.submit()
   form.switchIdentity()
   await Promise.all([first, form.submit()])

@@ -8,6 +8,7 @@ import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { DEVICE_LOCK } from '@/domain/session/steps/signIn'
 import { hapticTick } from '@/platform/haptics'
 import { FormNotifier, type FormState, type Notice } from '../form/FormNotifier'
+import { MobileNumber } from '../form/MobileNumber'
 import { thisDevice } from '../form/thisDevice'
 
 interface LoginForm extends FormState {
@@ -41,6 +42,10 @@ class LoginNotifier extends FormNotifier<LoginForm> {
   switchIdentity(): void {
     if (this.state.busy) return
     this.edit({ byPhone: !this.state.byPhone, username: '', password: '' })
+  }
+
+  typeUsername(typed: string): void {
+    this.edit({ username: this.state.byPhone ? MobileNumber.digitsOf(typed) : typed })
   }
 
   /** Answers the ticket for the device lock, when the server wants a code from a text message first. */

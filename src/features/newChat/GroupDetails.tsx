@@ -39,17 +39,17 @@ export function GroupDetails({ memberIds, onEditMembers }: Props) {
           onKeyDown={({ key, currentTarget }) => key === 'Enter' && currentTarget.blur()}
         />
       </div>
-      <div className={styles.row}>
-        <div className={styles.texts}>
-          <p className={styles.title}>{localized(approval)}</p>
-          <p className={styles.subtitle}>{localized(approvalExplained)}</p>
-        </div>
+      <label className={styles.row}>
+        <span className={styles.texts}>
+          <span className={styles.title}>{localized(approval)}</span>
+          <span className={styles.subtitle}>{localized(approvalExplained)}</span>
+        </span>
         <Switch
           label={localized(approval)}
           on={requiresApproval}
           onChange={(on) => group.edit({ requiresApproval: on })}
         />
-      </div>
+      </label>
       <button type="button" className={styles.row} onClick={onEditMembers}>
         <span className={styles.texts}>
           <span className={styles.title}>{text('select_members')}</span>

@@ -25,7 +25,7 @@ export function ReplyEditPreview() {
       <div className={styles.text}>
         <p className={styles.title}>
           {editing && <EditIcon />}
-          {editing ? localized(editMessage) : message.senderName}
+          <span>{editing ? localized(editMessage) : message.senderName}</span>
         </p>
         <p className={styles.preview}>{messagePreview(message)}</p>
       </div>

@@ -59,14 +59,14 @@ function hint(name: string): string {
 
 function Results({ chatId, onRetry }: { chatId: string; onRetry: () => void }) {
   const { query, status, results } = useWatch(chatSearchProvider(chatId))
-  if (status === 'searching') return <LoadingState />
   if (status === 'failed') return <ErrorState message={text('network_error')} onRetry={onRetry} />
   if (results.length === 0) {
+    if (status === 'searching') return <LoadingState />
     const message = query === '' ? invitation : noneFound
     return <MobileStatusView icon={<SearchIcon />} iconSize={46} message={localized(message)} />
   }
   return (
-    <ul className={styles.results}>
+    <ul className={styles.results} aria-busy={status === 'searching'}>
       {results.map((result) => (
         <li key={result.id}>
           <ResultCard result={result} />

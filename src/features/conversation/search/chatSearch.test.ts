@@ -34,6 +34,16 @@ test('only the last text is asked for, and only its answer counts', async () => 
   expect(ids()).toEqual(['keys'])
 })
 
+test('what was found stays until there is something newer', async () => {
+  const { search, ids } = openSearch()
+  void search.search('key')
+  await vi.advanceTimersByTimeAsync(1_000)
+  void search.search('keys')
+  expect(ids()).toEqual(['key'])
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(ids()).toEqual(['keys'])
+})
+
 test('an emptied field waits for nothing', async () => {
   const { search, ids } = openSearch()
   void search.search('keys')

@@ -31,7 +31,8 @@ export class ChatSearchNotifier extends Notifier<ChatSearch> {
 
   async search(query: string): Promise<void> {
     const guard = this.searches.newest()
-    this.publish(query === '' ? nothing : { query, status: 'searching', results: [] })
+    // What was found for the text before stands until there is something newer.
+    this.publish(query === '' ? nothing : { ...this.state, query, status: 'searching' })
     if (query === '') return
     await delay(TYPING_PAUSE, guard.signal)
     if (guard.stale) return

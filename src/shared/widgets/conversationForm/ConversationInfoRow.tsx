@@ -17,8 +17,10 @@ interface Props {
 /** A line of an information page: what it is, what is chosen, and the way to change it. */
 export function ConversationInfoRow(props: Props) {
   const { title, value, trailing, onTap, showChevron = false } = props
+  // Without a tap of its own, the row belongs to its switch.
+  const Row = onTap ? 'div' : 'label'
   return (
-    <div className={styles.row}>
+    <Row className={styles.row}>
       {onTap ? (
         <button type="button" className={styles.title} onClick={onTap}>
           {title}
@@ -33,6 +35,6 @@ export function ConversationInfoRow(props: Props) {
       )}
       {trailing && <span className={styles.trailing}>{trailing}</span>}
       {onTap && (!trailing || showChevron) && <ChevronIcon className={styles.chevron} />}
-    </div>
+    </Row>
   )
 }

@@ -57,6 +57,14 @@ test('a row can be tapped everywhere, and its switch by itself', async () => {
   expect(open).toHaveBeenCalledTimes(1)
 })
 
+test('a row without a tap of its own switches its switch, once', async () => {
+  const change = vi.fn()
+  const muted = <Switch label="Mute" on={false} onChange={change} />
+  showPage(createContainer(), <ConversationInfoRow title="Alerts" trailing={muted} />)
+  await page.getByText('Alerts').click({ position: { x: 200, y: 5 } })
+  expect(change).toHaveBeenCalledTimes(1)
+})
+
 test('seven people stand in two lines, five in the first', async () => {
   const people = [...'abcdefg'].map((name) => (
     <ConversationPersonTile key={name} name={name} leading={null} onTap={() => {}} />

@@ -13,10 +13,9 @@ test('each load writes what has changed and forgets what is gone, also after a r
   /** Answers what was written. */
   const load = async (cache: ChatCache, ...rows: ChatItem[]) => {
     cache.replace(rows)
+    await cache.writes.run(() => {})
     const shown = (row: ChatItem) => `${row.id} ${row.unreadCount}`
-    await vi.waitFor(async () =>
-      expect((await cache.latest()).map(shown).toSorted()).toEqual(rows.map(shown)),
-    )
+    expect((await cache.latest()).map(shown).toSorted()).toEqual(rows.map(shown))
     return put.mock.calls.splice(0).flatMap(([written]) => written.map(({ id }) => id))
   }
 

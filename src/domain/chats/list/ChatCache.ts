@@ -17,7 +17,7 @@ interface Batch {
 
 /** The conversations as the device remembers them. Nothing here fails: the server has them too. */
 export class ChatCache {
-  private readonly writes = new SerialQueue()
+  readonly writes = new SerialQueue()
   private next: Batch | undefined
   /** By id, the rows that lie on the device just so; undefined until a whole list has been written. */
   private stored: Map<string, ChatItem> | undefined

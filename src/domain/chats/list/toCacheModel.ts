@@ -9,7 +9,7 @@ export function toCacheModel(row: ChatItem): ChatModel {
     name: row.name,
     avatar: row.avatar,
     lastMessage: row.lastMessage,
-    lastMessageType: row.lastMessageType,
+    lastMessageType: row.lastMessageType ?? 'text',
     lastMessageSender: row.lastMessageSender,
     lastMessageTime: shownTime(row.lastMessageTime),
     unreadCount: row.unreadCount,

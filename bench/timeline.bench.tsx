@@ -28,7 +28,7 @@ export async function timeline(): Promise<string[]> {
   const rows = Array.from({ length: count }, (_, index) => fromMessageModel(message(index)))
   rows.reverse()
   const list = new MessageListNotifier({ ...new FakeConversation().partsFor('me'), chatId: CHAT })
-  list.hasMore = false
+  list.history.covers(1, count, false)
   list.publish(rows.slice(0, COUNT))
 
   const openings: number[] = []

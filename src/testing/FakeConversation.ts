@@ -121,7 +121,7 @@ export class FakeConversation {
   reconnect(): void {
     if (this.isConnected) return
     this.isConnected = true
-    this.frames.push({ type: 'reconnected' })
+    this.frames.push({ type: 'connected' }, { type: 'reconnected' })
   }
 
   private request<T>(answer: () => ApiResponse<T>): Promise<ApiResponse<T>> {

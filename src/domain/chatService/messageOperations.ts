@@ -6,7 +6,8 @@ import type { MessageReader } from './MessageReader'
 import { Message } from './models/Message'
 import { withList } from './withList'
 
-const PAGE_SIZE = 30
+/** How many messages a page holds as long as there are more. */
+export const MESSAGE_PAGE = 30
 
 /** Pictures and videos beyond a message, for who leafs through them. */
 export interface MediaWindow {
@@ -18,12 +19,16 @@ export interface MediaWindow {
 /** Reads the messages of a conversation, and changes what is known about one of them. */
 export const messageOperations = (api: ApiClient, reader: MessageReader) => ({
   /** The newest messages, or those before one. */
-  async getMessages(chatId: string, beforeSeq?: number): Promise<ApiResponse<readonly Message[]>> {
+  async getMessages(
+    chatId: string,
+    beforeSeq?: number,
+    limit = MESSAGE_PAGE,
+  ): Promise<ApiResponse<readonly Message[]>> {
     const query = {
       include_pending_wallet: beforeSeq === undefined ? 1 : undefined,
       chat_id: chatId,
       before_seq: beforeSeq,
-      limit: PAGE_SIZE,
+      limit,
     }
     const { data, ...reply } = await api.get('/message/list', { query, read: listOf })
     return withList({ ...reply, data: data && (await reader.readAll(data)) })

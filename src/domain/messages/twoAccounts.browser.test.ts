@@ -172,7 +172,7 @@ describe('without a network', () => {
     await ann.socket.ensureConnected()
     await vi.waitFor(() => expect(texts(ann.list)).toEqual(['4', '3', '2', '1']))
     expect(texts(ben.list)).toEqual(['4', '3', '2', '1'])
-    expect(ann.list.state[1]).toMatchObject({ status: 'read' })
+    await vi.waitFor(() => expect(ann.list.state[1]).toMatchObject({ status: 'read' }))
   })
 
   test('a message whose answer is lost exists once', async () => {

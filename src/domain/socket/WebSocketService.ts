@@ -77,7 +77,8 @@ export class WebSocketService extends Notifier<WSConnectionState> {
   }
 
   /**
-   * Hears events of the server, and the local event `reconnected`: there was a gap. Answers how to stop.
+   * Hears events of the server, and two of this device: `connected` comes with every connection,
+   * `reconnected` only after a gap. Answers how to stop.
    *
    * ```ts
    * ref.onDispose(socket.on('user_profile', (event) => show(event.anyText('user_id'))))
@@ -137,6 +138,7 @@ export class WebSocketService extends Notifier<WSConnectionState> {
   private opened(recovered: boolean): void {
     this.queue.flush((frame) => this.write(frame))
     if (this.subscribedChats.size > 0) this.subscribeChats([...this.subscribedChats])
+    this.handlers.dispatch('connected', {})
     if (recovered) this.handlers.dispatch('reconnected', {})
   }
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { markStoredMessageFailed } from '@/domain/messages/offline/markStoredMessageFailed'
+import { storeOutcome } from '@/domain/messages/offline/storeOutcome'
 import { LocalStoreService } from './LocalStoreService'
 import { ChatModel } from './models/ChatModel'
 import { MessageModel } from './models/MessageModel'
@@ -120,9 +120,9 @@ test('a message that the queue gave up on is shown as failed later', async () =>
     createdAt: new Date(),
     retryCount: 3,
   } as const
-  await markStoredMessageFailed({ ...queued, owner: 'bo' })
+  await storeOutcome({ queued: { ...queued, owner: 'bo' } })
   expect(await instance.database.messageModels.get('m1')).toMatchObject({ status: 'sending' })
-  await markStoredMessageFailed({ ...queued, owner: 'ann' })
+  await storeOutcome({ queued: { ...queued, owner: 'ann' } })
   expect(await instance.database.messageModels.get('m1')).toMatchObject({ status: 'failed' })
 })
 

@@ -10,6 +10,11 @@ export class MessageCollection extends Collection<MessageModel> {
     return this.find(() => this.ofChat(chatId, 'createdAt').limit(limit).toArray())
   }
 
+  /** What was never confirmed by the server, whatever its age. */
+  unconfirmedOfChat(chatId: string): Promise<MessageModel[]> {
+    return this.find(() => this.table.where('[chatId+seq]').equals([chatId, 0]).toArray())
+  }
+
   /** The highest `seq` among the stored rows of a conversation; 0 without any. */
   async highestSeq(chatId: string): Promise<number> {
     const stored = await this.run('r', () => this.ofChat(chatId, 'seq').last())

@@ -80,7 +80,7 @@ test('a known conversation is there before the server answers, and nothing moves
 test('messages that cannot be loaded are asked for again', async () => {
   const { ann, ben, chat } = await newChat()
   await standIn.seedMessages(chat, { messages: messagesAgo(ben, 3) })
-  await standIn.fault({ user: ann, path: '/message/list', refuse: { code: 500 }, times: 1 })
+  await standIn.fault({ user: ann, path: '/message/list', refuse: { code: 500 }, times: 2 })
   showPage(
     await signedInContainer(ann),
     <ChatDetailPage chatId={chat} name="Ben" chatType="private" />,

@@ -10,7 +10,6 @@ import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvid
 import type { Lifecycle } from '@/platform/lifecycle'
 import { announcementProvider } from './banners/announcementProvider'
 import { pinnedMessagesProvider } from './banners/pinnedMessagesProvider'
-import { firstPageProvider } from './firstPageProvider'
 import { activeMeetingProvider } from './meetings/activeMeetingProvider'
 
 /** What surrounds the messages may wait until they are drawn; milliseconds. */
@@ -44,7 +43,7 @@ export class Conversation {
     if (!this.account) return () => {}
     this.type = type
     this.ref.notifier(webSocketServiceProvider).subscribeChats([this.chatId])
-    this.opened = this.firstPage.open()
+    this.opened = this.messages.initialize()
     if (!this.isInForeground) this.messages.setActive(false)
     this.rest.start(REST_AFTER, () => this.loadRest())
     const unfollow = this.lifecycle.listen((state) => {
@@ -74,7 +73,7 @@ export class Conversation {
 
   /** The user has become a member, to whom the server tells what was written. */
   joined(): void {
-    void this.firstPage.load()
+    void this.messages.loadMessages()
   }
 
   /** For everything that waits: stale once the page has closed or another account has signed in. */
@@ -93,10 +92,6 @@ export class Conversation {
 
   private get messages() {
     return this.ref.notifier(messageListProvider(this.chatId))
-  }
-
-  private get firstPage() {
-    return this.ref.notifier(firstPageProvider(this.chatId))
   }
 
   private comeToFront(): void {
@@ -118,7 +113,6 @@ export class Conversation {
   private returnToFront(): void {
     this.comeToFront()
     if (!this.isCapturingMedia) {
-      void this.messages.loadMessages()
       void this.ref.notifier(pinnedMessagesProvider(this.chatId)).load()
       if (this.type === 'group') void this.ref.notifier(activeMeetingProvider(this.chatId)).load()
     }

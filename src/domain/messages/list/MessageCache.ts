@@ -18,11 +18,14 @@ export class MessageCache {
     private readonly chatId: string,
   ) {}
 
+  /** The newest rows, and all that were never sent. */
   async newest(): Promise<MessageItem[]> {
-    const models = await this.use('Failed to load from local', (messages) =>
-      messages.newestOfChat(this.chatId, PAGE_SIZE),
-    )
-    return models?.map(fromMessageModel) ?? []
+    const models = await this.use('Failed to load from local', async (messages) => [
+      ...(await messages.newestOfChat(this.chatId, PAGE_SIZE)),
+      ...(await messages.unconfirmedOfChat(this.chatId)),
+    ])
+    const byId = new Map(models?.map((model) => [model.id, model]))
+    return [...byId.values()].map(fromMessageModel)
   }
 
   /** Rows that change while others are being written go together with the next writing. */

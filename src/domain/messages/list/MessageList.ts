@@ -7,10 +7,15 @@ import type { WebSocketService } from '@/domain/socket/WebSocketService'
 import { messageFiles } from '@/domain/storage/messageFiles'
 import { copyWith, isUnsent, type MessageChanges, type MessageItem } from '../MessageItem'
 import { OfflineMessageQueue } from '../offline/OfflineMessageQueue'
+import { TextTurns } from '../sending/TextTurns'
 import { BurnStates } from './BurnStates'
+import { fetchNewest } from './fetchNewest'
+import { fetchOlder } from './fetchOlder'
 import { HiddenMessages } from './HiddenMessages'
+import { History } from './History'
 import { keepShown } from './keepShown'
 import { MessageCache } from './MessageCache'
+import { ReadReports } from './ReadReports'
 import { RecentChanges, type RowChange } from './RecentChanges'
 
 type MessageService = Pick<
@@ -56,17 +61,14 @@ export class MessageList extends Notifier<readonly MessageItem[]> {
 
   /** On screen: what arrives is read. */
   isActive = false
-  /** Every server message between these two numbers is in the list. */
-  loaded: { oldest: number; newest: number } | undefined
-  /** The server has messages before `loaded.oldest`. */
-  hasMore = true
-  /** The loads under way, for whoever asks for the same meanwhile. */
-  running: {
-    local?: Promise<void>
-    first?: Promise<void>
-    older?: Promise<void>
-    catchUp?: Promise<void>
-  } = {}
+  /** What is loaded of the server's messages. */
+  readonly history = new History({
+    newest: () => fetchNewest(this),
+    older: (size) => fetchOlder(this, size),
+  })
+  readonly reads = new ReadReports((seq) => this.parts.chats.markAsRead(this.chatId, seq))
+  /** The messages that the device remembers are being shown, or have been. */
+  cached: Promise<void> | undefined
   /** For loads, which a clearing of the history makes void. */
   readonly loads = new Guards(() => this.mounted)
 
@@ -76,8 +78,7 @@ export class MessageList extends Notifier<readonly MessageItem[]> {
   readonly revokedIds = new Set<string>()
   readonly countdowns = new Map<string, ReturnType<typeof setInterval>>()
   readonly uploads = new Set<AbortController>()
-  /** The last text that was posted, until the server has answered. */
-  postedText: Promise<unknown> | undefined
+  readonly turns = new TextTurns()
   /** Files of this device that the server has by now: they are shown until the conversation closes. */
   readonly spareFiles = new Set<string>()
 
@@ -150,12 +151,9 @@ export class MessageList extends Notifier<readonly MessageItem[]> {
     }
   }
 
-  /** A message with this number is in the list now: without a gap before it, all up to it are. */
-  noteSeq(seq: number): void {
-    if (this.loaded?.newest === seq - 1) this.loaded.newest = seq
-  }
-
   override dispose(): void {
+    this.history.dispose()
+    this.reads.dispose()
     for (const upload of this.uploads) upload.abort()
     this.uploads.clear()
     for (const countdown of this.countdowns.values()) clearInterval(countdown)

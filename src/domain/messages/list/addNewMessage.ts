@@ -14,7 +14,7 @@ export function addNewMessage(list: MessageList, message: Message): void {
   if (!list.mounted || list.hidden.has(message.msgId)) return
   const known = list.row(message.msgId)
   if (known && known.seq > 0 && !isUnsent(known)) {
-    list.noteSeq(message.seq)
+    list.history.arrived(message.seq)
     void list.cache.save([known])
     console.debug('[Message] Skip duplicate message:', message.msgId)
     return
@@ -24,7 +24,7 @@ export function addNewMessage(list: MessageList, message: Message): void {
   const row = list.asShown(fromApiMessage(message, list.userId))
   const others = replaced ? list.state.filter(({ id }) => id !== replaced.id) : list.state
   list.publish(sortMessageItemsNewestFirst([row, ...others]))
-  list.noteSeq(message.seq)
+  list.history.arrived(message.seq)
   if (replaced) settle(list, replaced, row)
   void list.cache.save([row])
   if (list.isActive) markAsReadUpToSeq(list, message.seq)

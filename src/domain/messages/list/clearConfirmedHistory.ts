@@ -7,8 +7,7 @@ export async function clearConfirmedHistory(list: MessageList): Promise<void> {
   list.loads.cancelAll()
   void evictMediaCache(list.state)
   list.publish([])
-  list.loaded = undefined
-  list.hasMore = true
-  list.running = { local: Promise.resolve() }
+  list.cached = Promise.resolve()
+  list.history.clear()
   await Promise.all([list.burnStates.clear(), list.cache.clear()])
 }

@@ -3,7 +3,6 @@ import { changesWalletState } from '../changesWalletState'
 import { fromApiMessage } from '../fromApiMessage'
 import { addNewMessage } from './addNewMessage'
 import { lockIncomingBurnMessagesUpToSeq } from './burning'
-import { catchUpAfterReconnect } from './catchUp'
 import { clearConfirmedHistory } from './clearConfirmedHistory'
 import { deleteMessage } from './deleteMessage'
 import type { MessageList } from './MessageList'
@@ -37,7 +36,7 @@ export function followEvents(list: MessageList): () => void {
   const stops = [
     follow('new_message', receiveMessage),
     ...Object.entries(handlers).map(([type, handle]) => follow(type, ofThisChat(handle))),
-    socket.on('reconnected', () => void catchUpAfterReconnect(list)),
+    socket.on('connected', () => list.history.connected()),
   ]
   return () => {
     for (const stop of stops) stop()

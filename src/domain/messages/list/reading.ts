@@ -6,7 +6,7 @@ import type { MessageList } from './MessageList'
 export function markAsReadUpToSeq(list: MessageList, seq: number): void {
   if (seq <= 0) return
   lockIncomingBurnMessagesUpToSeq(list, seq)
-  void list.parts.chats.markAsRead(list.chatId, seq)
+  list.reads.add(seq)
 }
 
 /** Somebody else has read my messages up to this number. */

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { Message } from '@/domain/chatService/models/Message'
 import type { ConnectionKind } from '@/platform/connectivity'
+import type { Preferences } from '@/platform/preferences'
 import { OfflineMessage } from './OfflineMessage'
 import { OfflineMessageQueue, type OfflineMessageSendResult } from './OfflineMessageQueue'
 
@@ -21,7 +23,9 @@ function text(id: string, values: Partial<OfflineMessage> = {}): OfflineMessage 
   }
 }
 
-/** What a device remembers; all its windows share it. */
+const sent = Message.fromJson({})
+
+/** What a device remembers. */
 interface Disk {
   texts: readonly string[]
 }
@@ -30,23 +34,21 @@ interface Disk {
 class Phone {
   readonly sent: string[] = []
   readonly failed: string[] = []
-  results: OfflineMessageSendResult[] = []
+  results: (OfflineMessageSendResult | undefined)[] = []
   connect: (kind: ConnectionKind) => void = () => {}
-  readonly queue = new OfflineMessageQueue(
-    {
-      texts: async () => this.disk.texts,
-      changeTexts: async (_key, change) => {
-        this.disk.texts = change(this.disk.texts)
-      },
+  readonly store: Pick<Preferences, 'texts' | 'changeTexts'> = {
+    texts: async () => this.disk.texts,
+    changeTexts: async (_key, change) => {
+      this.disk.texts = change(this.disk.texts)
     },
-    {
-      current: async () => 'wifi',
-      listen: (listener) => {
-        this.connect = listener
-        return () => {}
-      },
+  }
+  readonly queue = new OfflineMessageQueue(this.store, {
+    current: async () => 'wifi',
+    listen: (listener) => {
+      this.connect = listener
+      return () => {}
     },
-  )
+  })
 
   readonly disk: Disk
 
@@ -54,22 +56,16 @@ class Phone {
     this.disk = 'texts' in stored ? stored : { texts: stored }
     this.queue.onSend = async ({ id }) => {
       this.sent.push(id)
-      return this.results.shift() ?? 'success'
+      return this.results.shift() ?? sent
     }
-    this.queue.onMarkFailed = async ({ id }) => {
-      this.failed.push(id)
-    }
+    this.queue.outcomes.add(({ queued, sent }) => {
+      if (!sent) this.failed.push(queued.id)
+    })
     this.queue.setAccount('ann')
   }
 
   get waiting(): string[] {
     return this.disk.texts.map((entry) => OfflineMessage.fromText(entry).id)
-  }
-
-  async reconnect(): Promise<void> {
-    this.connect('none')
-    this.connect('mobile')
-    await vi.runAllTimersAsync()
   }
 }
 
@@ -104,27 +100,51 @@ test('a message that is written before the stored ones are loaded joins them', a
   expect(phone.waiting).toEqual(['1', '2'])
 })
 
-test('two windows never lose what the other one has queued', async () => {
-  const first = new Phone()
-  const second = new Phone(first.disk)
-  first.queue.isOnline = second.queue.isOnline = false
-  await first.queue.enqueue(text('1'))
-  await second.queue.enqueue(text('2'))
-  await first.queue.enqueue(text('3'))
-  expect(first.waiting).toEqual(['1', '2', '3'])
-  await second.queue.dequeue('2')
-  expect(first.waiting).toEqual(['1', '3'])
+test('who asks while a round is under way gets one more', async () => {
+  const phone = new Phone()
+  await phone.queue.initialize()
+  phone.queue.onSend = async ({ id }) => {
+    phone.sent.push(id)
+    if (id === '1') void phone.queue.enqueue(text('2'))
+    return sent
+  }
+  await phone.queue.enqueue(text('1'))
+  await vi.advanceTimersByTimeAsync(0)
+  expect(phone.sent).toEqual(['1', '2'])
+})
+
+test('what somebody else is sending waits for its end; after a restart the queue sends it', async () => {
+  const phone = new Phone()
+  await phone.queue.initialize()
+  await phone.queue.hold(text('1'))
+  await vi.runAllTimersAsync()
+  expect(phone.sent).toEqual([])
+  const restarted = new Phone(phone.disk)
+  await restarted.queue.initialize()
+  await vi.runAllTimersAsync()
+  expect(restarted.sent).toEqual(['1'])
+})
+
+test('a queue that could not be read once is read again', async () => {
+  const phone = new Phone()
+  const reading = vi.spyOn(phone.store, 'texts').mockRejectedValue(new Error('Busy'))
+  phone.disk.texts = [OfflineMessage.toText(text('1'))]
+  await phone.queue.initialize()
+  await vi.runAllTimersAsync()
+  expect(phone.sent).toEqual([])
+  reading.mockRestore()
+  await phone.queue.processQueue()
+  expect(phone.sent).toEqual(['1'])
 })
 
 test('a failing message is tried three times in all, and holds up no other', async () => {
   const phone = new Phone(['1', '2'].map((id) => OfflineMessage.toText(text(id))))
-  phone.results = ['retry', 'success', 'retry', 'retry']
+  phone.results = ['retry', undefined, 'retry', 'retry']
   await phone.queue.initialize()
-  await vi.runAllTimersAsync()
+  await vi.advanceTimersByTimeAsync(1_000)
   expect(phone.sent).toEqual(['1', '2'])
-  await phone.reconnect()
-  expect(phone.failed).toEqual([])
-  await phone.reconnect()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(phone.sent).toEqual(['1', '2', '1', '1'])
   expect(phone.failed).toEqual(['1'])
   expect(phone.waiting).toEqual([])
 })
@@ -138,7 +158,7 @@ test.each<[string, (phone: Phone) => unknown]>([
   phone.queue.onSend = async ({ id }) => {
     phone.sent.push(id)
     await happens(phone)
-    return 'success'
+    return sent
   }
   await phone.queue.initialize()
   await vi.runAllTimersAsync()

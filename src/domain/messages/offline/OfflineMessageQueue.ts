@@ -1,10 +1,19 @@
-import { delay } from '@/core/utils/delay'
+import { FreshRuns } from '@/core/utils/FreshRuns'
+import { Listeners } from '@/core/utils/Listeners'
+import { Timer } from '@/core/utils/Timer'
+import type { Message } from '@/domain/chatService/models/Message'
 import { type Connectivity, connectivity } from '@/platform/connectivity'
 import { type Preferences, preferences } from '@/platform/preferences'
 import { OfflineMessage } from './OfflineMessage'
 
-/** `postponed`: the session has ended, so the attempt does not count. */
-export type OfflineMessageSendResult = 'success' | 'retry' | 'permanentFailure' | 'postponed'
+/** The server's message once it has it. `postponed`: the session has ended, so the attempt does not count. */
+export type OfflineMessageSendResult = Message | 'retry' | 'permanentFailure' | 'postponed'
+
+/** How a queued message has ended; without `sent` it was given up. */
+export interface QueueOutcome {
+  readonly queued: OfflineMessage
+  readonly sent?: Message
+}
 
 type Change = (queue: readonly OfflineMessage[]) => readonly OfflineMessage[]
 
@@ -13,20 +22,28 @@ const MAX_TRIES = 3
 const PAUSE_MS = 2_000
 
 /**
- * Messages that could not be sent, in the order in which they were written. They survive restarts
- * and go out when the device is online and their author is signed in.
+ * Texts that are not sent yet, in the order in which they were written. They survive restarts and go
+ * out when the device is online and their author is signed in.
  */
 export class OfflineMessageQueue {
   static readonly instance = new OfflineMessageQueue()
 
   isOnline = true
   onSend: ((message: OfflineMessage) => Promise<OfflineMessageSendResult>) | undefined
-  onMarkFailed: ((message: OfflineMessage) => Promise<void>) | undefined
+  /** Tells how messages ended, whoever shows them. */
+  readonly outcomes = new Listeners<QueueOutcome>()
 
-  private queue: readonly OfflineMessage[] = []
   private account = ''
-  private isProcessing = false
-  private loading: Promise<void> | undefined
+  /** Those of the stored messages and those that the device had no room for. */
+  private readonly waiting = new Map<string, OfflineMessage>()
+  /** Taken out, although the stored list may not show it yet. */
+  private readonly ended = new Set<string>()
+  /** Somebody else is sending these at the moment. */
+  private readonly held = new Set<string>()
+  /** They have just failed, and rest until their next attempt. */
+  private readonly resting = new Set<string>()
+  private readonly rounds = new FreshRuns(() => this.runRound())
+  private readonly nextRound = new Timer()
 
   constructor(
     private readonly store: Pick<Preferences, 'texts' | 'changeTexts'> = preferences,
@@ -34,14 +51,15 @@ export class OfflineMessageQueue {
   ) {}
 
   async initialize(): Promise<void> {
-    await this.load()
     this.isOnline = (await this.network.current()) !== 'none'
     console.debug('[OfflineQueue] Initial network status:', this.networkStatus)
     this.network.listen((kind) => {
       const wasOnline = this.isOnline
       this.isOnline = kind !== 'none'
       console.debug('[OfflineQueue] Network changed:', this.networkStatus)
-      if (!wasOnline) void this.processQueue()
+      if (wasOnline) return
+      this.resting.clear()
+      void this.processQueue()
     })
     void this.processQueue()
   }
@@ -53,106 +71,130 @@ export class OfflineMessageQueue {
   }
 
   async enqueue(message: OfflineMessage): Promise<void> {
-    await this.change((queue) => [...queue, message])
-    console.debug(`[OfflineQueue] Enqueued message: ${message.id} (queue: ${this.queue.length})`)
+    this.held.delete(message.id)
+    await this.keep(message)
+    console.debug(`[OfflineQueue] Enqueued message: ${message.id} (queue: ${this.waiting.size})`)
     void this.processQueue()
   }
 
+  /**
+   * Keeps a message that the caller is about to send: the queue sends it only when the client is closed
+   * before the caller has said how it ended, with `enqueue` or `dequeue`.
+   */
+  async hold(message: OfflineMessage): Promise<void> {
+    this.held.add(message.id)
+    await this.keep(message)
+  }
+
   /** Call it as soon as a message needs no sending any more: deleted, sent by hand or seen as sent. */
-  dequeue(id: string): Promise<void> {
-    return this.change((queue) => queue.filter((message) => message.id !== id))
+  async dequeue(id: string): Promise<void> {
+    this.held.delete(id)
+    this.ended.add(id)
+    this.waiting.delete(id)
+    await this.change((queue) => queue.filter((message) => message.id !== id))
+  }
+
+  /** Whether the message is still going to be sent. */
+  async holds(id: string): Promise<boolean> {
+    await this.load()
+    return this.waiting.has(id)
   }
 
   /** Drops what the signed-in user has queued; others' messages wait for their authors. */
-  clear(): Promise<void> {
+  async clear(): Promise<void> {
     const { account } = this
-    return this.change((queue) => queue.filter((message) => message.owner !== account))
+    for (const { id, owner } of [...this.waiting.values()]) {
+      if (owner !== account) continue
+      this.ended.add(id)
+      this.waiting.delete(id)
+    }
+    await this.change((queue) => queue.filter((message) => message.owner !== account))
   }
 
-  /** Offers every message that is queued now to `onSend`, once. Only one such round runs at a time. */
-  async processQueue(): Promise<void> {
-    const due = this.queue.filter((message) => this.isDue(message))
-    if (this.isProcessing || !this.onSend || !this.isOnline || due.length === 0) return
-    this.isProcessing = true
-    const { account } = this
-    try {
-      console.debug(`[OfflineQueue] Processing ${due.length} queued messages`)
-      for (const message of due) {
-        if (!this.isOnline) {
-          console.debug('[OfflineQueue] Network lost, stopping')
-          return
-        }
-        if (this.isDue(message)) await this.offer(message)
+  /** Offers every message to `onSend`, once; whoever asks meanwhile gets one more round. */
+  processQueue(): Promise<void> {
+    return this.rounds.run()
+  }
+
+  private async runRound(): Promise<void> {
+    await this.load()
+    if (!this.onSend || !this.isOnline) return
+    const inOrder = [...this.waiting.values()].sort((a, b) => +a.createdAt - +b.createdAt)
+    for (const message of inOrder) {
+      if (!this.isOnline) {
+        console.debug('[OfflineQueue] Network lost, stopping')
+        return
       }
-    } finally {
-      this.isProcessing = false
-      // Who signed in meanwhile was turned away.
-      if (this.account !== account) void this.processQueue()
+      if (this.isDue(message)) await this.offer(message)
     }
+    if (this.resting.size === 0 || this.nextRound.isRunning) return
+    this.nextRound.start(PAUSE_MS, () => {
+      this.resting.clear()
+      void this.processQueue()
+    })
   }
 
   /** False once the message was taken out or its author has signed out. */
-  private isDue(message: OfflineMessage): boolean {
-    return message.owner === this.account && this.queue.includes(message)
+  private isDue({ id, owner }: OfflineMessage): boolean {
+    const isFree = !this.held.has(id) && !this.resting.has(id)
+    return owner === this.account && this.waiting.has(id) && isFree
   }
 
   private async offer(message: OfflineMessage): Promise<void> {
     const { id } = message
+    const result = await this.attempt(message)
+    // During the attempt it may have arrived on another road, or its author may have signed out.
+    if (!this.isDue(message) || result === 'postponed') return
+    if (typeof result === 'object') {
+      await this.end({ queued: message, sent: result })
+      console.debug('[OfflineQueue] Sent successfully:', id)
+      return
+    }
+    message.retryCount++
+    if (result === 'permanentFailure' || message.retryCount >= MAX_TRIES) {
+      console.debug(`[OfflineQueue] ${result}, marking failed: ${id}`)
+      await this.end({ queued: message })
+      return
+    }
+    this.resting.add(id)
+    console.debug(`[OfflineQueue] Retry ${message.retryCount}/${MAX_TRIES}: ${id}`)
+    await this.change((queue) => queue.map((other) => (other.id === id ? message : other)))
+  }
+
+  private async attempt(message: OfflineMessage): Promise<OfflineMessageSendResult> {
     try {
-      const result = await this.onSend?.(message)
-      if (result === 'success') {
-        await this.dequeue(id)
-        console.debug('[OfflineQueue] Sent successfully:', id)
-      } else if (result === 'permanentFailure') {
-        await this.giveUp(message, 'Permanent failure')
-      } else if (result === 'retry' && (await this.mayRetry(message, 'Max retries reached'))) {
-        console.debug(`[OfflineQueue] Retry ${message.retryCount}/${MAX_TRIES}: ${id}`)
-        await delay(PAUSE_MS)
-      }
+      return (await this.onSend?.(message)) ?? 'retry'
     } catch (error) {
       console.debug('[OfflineQueue] Send error:', error)
-      await this.mayRetry(message, 'Max retries reached after error')
+      return 'retry'
     }
   }
 
-  private async mayRetry(message: OfflineMessage, lastWord: string): Promise<boolean> {
-    if (!this.isDue(message)) return false
-    message.retryCount++
-    if (message.retryCount >= MAX_TRIES) {
-      await this.giveUp(message, lastWord)
-      return false
-    }
-    await this.change((queue) => queue.map((other) => (other.id === message.id ? message : other)))
-    return true
+  private async end(outcome: QueueOutcome): Promise<void> {
+    this.outcomes.tell(outcome)
+    await this.dequeue(outcome.queued.id)
   }
 
-  private async giveUp(message: OfflineMessage, reason: string): Promise<void> {
-    // During the attempt it may have arrived on another road, or its author may have signed out.
-    if (!this.isDue(message)) return
-    console.debug(`[OfflineQueue] ${reason}, marking failed: ${message.id}`)
-    await this.onMarkFailed?.(message)
-    await this.dequeue(message.id)
+  private async keep(message: OfflineMessage): Promise<void> {
+    // Before any wait: whoever takes the message out a moment later must find it.
+    this.ended.delete(message.id)
+    this.waiting.set(message.id, message)
+    await this.change((queue) => [...queue.filter(({ id }) => id !== message.id), message])
   }
 
-  private load(): Promise<void> {
-    this.loading ??= this.readStored()
-    return this.loading
-  }
-
-  private async readStored(): Promise<void> {
+  /** Reads the stored list anew: an earlier reading may have failed. */
+  private async load(): Promise<void> {
     try {
-      const texts = (await this.store.texts(KEY)) ?? []
-      this.queue = texts.flatMap(readable)
-      console.debug(`[OfflineQueue] Loaded ${this.queue.length} messages from storage`)
+      for (const message of ((await this.store.texts(KEY)) ?? []).flatMap(readable)) {
+        const isKnown = this.waiting.has(message.id) || this.ended.has(message.id)
+        if (!isKnown) this.waiting.set(message.id, message)
+      }
     } catch (error) {
       console.debug('[OfflineQueue] Load error:', error)
     }
   }
 
-  /** Other windows have queues of their own over the same stored list, so it is changed, not replaced. */
   private async change(change: Change): Promise<void> {
-    await this.load()
-    this.queue = change(this.queue)
     try {
       await this.store.changeTexts(KEY, (texts) =>
         change(texts.flatMap(readable)).map(OfflineMessage.toText),

@@ -20,7 +20,6 @@ const answering = (reply: Partial<ApiResponse<Message>>) => ({
 })
 
 test.each([
-  ['success', { data: Message.fromJson({}) }],
   ['retry', {}],
   ['retry', { code: -1 }],
   ['retry', { code: 502 }],
@@ -32,8 +31,9 @@ test.each([
 })
 
 test('the text goes out as it was written, under its first id', async () => {
-  const chats = answering({})
-  await sendQueuedMessage(chats, message)
+  const data = Message.fromJson({ msg_id: 'm1' })
+  const chats = answering({ data })
+  expect(await sendQueuedMessage(chats, message)).toBe(data)
   expect(chats.sendMessage).toHaveBeenCalledWith('c1', { text: ' Soon ' }, 1, {
     msgId: 'm1',
     burnAfterRead: true,

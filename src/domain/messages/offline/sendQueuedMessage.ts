@@ -13,7 +13,7 @@ export async function sendQueuedMessage(
   if (type !== 'text' || text.trim() === '') return 'permanentFailure'
   const options = { msgId: id, replyTo, mentions, burnAfterRead }
   const reply = await chats.sendMessage(chatId, { text }, messageKinds.text.wire, options)
-  if (reply.code === 0 && reply.data) return 'success'
+  if (reply.code === 0 && reply.data) return reply.data
   if (reply.code === 401) return 'postponed'
   return isRefused(reply) ? 'permanentFailure' : 'retry'
 }

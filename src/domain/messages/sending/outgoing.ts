@@ -126,7 +126,7 @@ export function markSent(list: MessageList, id: string, message: Message): void 
   })
   const others = list.state.filter((other) => other.id !== id && other.id !== sent.id)
   list.publish(sortMessageItemsNewestFirst([sent, ...others]))
-  list.noteSeq(message.seq)
+  list.history.arrived(message.seq)
   if (sent.id !== id) void list.cache.remove(id)
   void list.cache.save([sent])
 }
@@ -140,6 +140,7 @@ export function markFailed(list: MessageList, id: string, error?: unknown): void
 
 /** The server does not want the message: nothing of it stays. */
 export function withdraw(list: MessageList, id: string): void {
+  void list.queue.dequeue(id)
   list.remove(id)
   void list.cache.remove(id)
 }

@@ -18,12 +18,17 @@ const uploads: Partial<Record<MessageItemType, Upload>> = {
   file: uploadFile,
 }
 
-/** Sends a failed message again, under its id; what still lies on this device is uploaded first. */
+/** Sends a failed message again, under its id. */
 export async function resend(list: MessageList, id: string): Promise<void> {
   const failed = list.row(id)
   if (failed?.status !== 'failed') return
   const row = copyWith(failed, { status: 'sending', createdAt: new Date() })
   stage(list, row)
+  await finishSending(list, row)
+}
+
+/** Goes on with a message that is shown as being sent; what still lies on this device is uploaded first. */
+export async function finishSending(list: MessageList, row: MessageItem): Promise<void> {
   const upload = isLocalChatMedia(row.mediaUrl ?? '') ? uploads[row.type] : undefined
-  await send(list, id, (signal) => (upload ? upload(list, row, signal) : deliver(list, id)))
+  await send(list, row.id, (signal) => (upload ? upload(list, row, signal) : deliver(list, row.id)))
 }

@@ -1,0 +1,172 @@
+import { FreshRuns } from '@/core/utils/FreshRuns'
+import { Listeners } from '@/core/utils/Listeners'
+import { Timer } from '@/core/utils/Timer'
+
+export interface HistoryState {
+  /** Whether the server has told what was written last. */
+  readonly newest: 'loading' | 'ready' | 'failed'
+  /** The page before the oldest message. */
+  readonly older: 'ready' | 'loading' | 'failed'
+  /** The server has messages before the oldest one. */
+  readonly hasMore: boolean
+}
+
+/** `missing`: the server has not answered, or only in part. `refused`: asking again would not help. */
+export type Answer = 'complete' | 'missing' | 'refused'
+
+interface Fetches {
+  /** Loads the newest page, and what lies between it and the messages that are there. */
+  newest(): Promise<Answer>
+  /** @param size how many messages to ask for, when not for a usual page */
+  older(size?: number): Promise<Answer>
+}
+
+/** Messages may overtake each other by so much before one counts as missed; milliseconds. */
+const OVERTAKING_MS = 1_000
+const FIRST_RETRY_MS = 2_000
+const LAST_RETRY_MS = 60_000
+
+const unknown: HistoryState = { newest: 'loading', older: 'ready', hasMore: true }
+
+/**
+ * Knows which part of a conversation is loaded, and has the rest fetched: nobody else decides that.
+ * It goes on until the server has answered.
+ */
+export class History {
+  /** Every server message between these two numbers is in the list. */
+  range: { oldest: number; newest: number } | undefined
+  private current = unknown
+  private isOver = false
+  private failures = 0
+  private running = Promise.resolve()
+  private olderPage: Promise<void> | undefined
+  /** Numbers that have arrived before some lower one. */
+  private readonly ahead = new Set<number>()
+  private readonly gap = new Timer()
+  private readonly retry = new Timer()
+  private readonly refreshes = new FreshRuns(() => this.refreshOnce())
+  private readonly listeners = new Listeners<HistoryState>()
+
+  constructor(private readonly fetches: Fetches) {}
+
+  get state(): HistoryState {
+    return this.current
+  }
+
+  /** Answers how to stop listening. */
+  listen(listener: (state: HistoryState) => void): () => void {
+    return this.listeners.add(listener)
+  }
+
+  /**
+   * Something may have been missed: the conversation has opened, come back to the front or got a
+   * connection. Settles when the server has answered, or failed to; then it is asked again later.
+   */
+  refresh(): Promise<void> {
+    if (!this.isOver) this.running = this.refreshes.run()
+    return this.running
+  }
+
+  /** Settles when no load of the newest messages is under way. */
+  async settled(): Promise<void> {
+    await this.running
+  }
+
+  /** The user wants to see the newest messages after a failure. */
+  async tryAgain(): Promise<void> {
+    if (!this.range) this.change({ newest: 'loading' })
+    await this.refresh()
+  }
+
+  /** Events come again: what was sent before the connection opened has reached nobody. */
+  connected(): void {
+    void this.refresh()
+    if (this.current.older === 'failed') void this.loadOlder()
+  }
+
+  /** Whoever asks while the page is on its way waits for the same one. */
+  async loadOlder(size?: number): Promise<void> {
+    if (this.isOver || !this.current.hasMore) return
+    this.olderPage ??= this.loadOlderOnce(size).finally(() => {
+      this.olderPage = undefined
+    })
+    await this.olderPage
+  }
+
+  /** A message with this number is in the list now. */
+  arrived(seq: number): void {
+    if (seq <= (this.range?.newest ?? 0)) return
+    this.ahead.add(seq)
+    this.closeRanks()
+    // Some number was skipped: unless it comes in a moment, its message was missed.
+    if (this.ahead.size > 0 && !this.gap.isRunning) {
+      this.gap.start(OVERTAKING_MS, () => this.ahead.size > 0 && void this.refresh())
+    }
+  }
+
+  /** The server has told everything from one number to another, and whether there is more before. */
+  covers(oldest: number, newest: number, hasMore: boolean): void {
+    this.range = { oldest, newest }
+    for (const seq of this.ahead) if (seq <= newest) this.ahead.delete(seq)
+    this.closeRanks()
+    this.change({ newest: 'ready', hasMore })
+  }
+
+  /** The history was cleared on the server: nothing is left to load. */
+  clear(): void {
+    this.range = undefined
+    this.ahead.clear()
+    this.olderPage = undefined
+    this.change({ newest: 'ready', older: 'ready', hasMore: true })
+  }
+
+  dispose(): void {
+    this.isOver = true
+    this.gap.stop()
+    this.retry.stop()
+    this.listeners.clear()
+  }
+
+  private async refreshOnce(): Promise<void> {
+    this.retry.stop()
+    this.gap.stop()
+    const answer = await attempt(this.fetches.newest)
+    if (this.isOver) return
+    if (answer !== 'complete' && !this.range) this.change({ newest: 'failed' })
+    if (answer !== 'missing') {
+      this.failures = 0
+      return
+    }
+    const pause = Math.min(FIRST_RETRY_MS * 2 ** this.failures++, LAST_RETRY_MS)
+    this.retry.start(pause, () => void this.refresh())
+  }
+
+  private async loadOlderOnce(size?: number): Promise<void> {
+    if (!this.range) return this.refresh()
+    this.change({ older: 'loading' })
+    const answer = await attempt(() => this.fetches.older(size))
+    this.change({ older: answer === 'complete' ? 'ready' : 'failed' })
+  }
+
+  /** Numbers that follow each other without a gap belong to what is loaded. */
+  private closeRanks(): void {
+    const { range } = this
+    while (range && this.ahead.delete(range.newest + 1)) range.newest++
+  }
+
+  private change(changes: Partial<HistoryState>): void {
+    const next = { ...this.current, ...changes }
+    if (JSON.stringify(next) === JSON.stringify(this.current)) return
+    this.current = next
+    this.listeners.tell(next)
+  }
+}
+
+async function attempt(fetch: () => Promise<Answer>): Promise<Answer> {
+  try {
+    return await fetch()
+  } catch (error) {
+    console.debug('[Message] Loading failed:', error)
+    return 'missing'
+  }
+}

@@ -1,0 +1,62 @@
+import type { ApiResponse } from '@/domain/api/ApiResponse'
+import { isRefused } from '@/domain/chatService/isRefused'
+import { MESSAGE_PAGE } from '@/domain/chatService/messageOperations'
+import type { Message } from '@/domain/chatService/models/Message'
+import { fromApiMessage } from '../fromApiMessage'
+import type { MessageItem } from '../MessageItem'
+import { reconcileBurnState } from './burning'
+import { dedupeWalletMessages } from './dedupeWalletMessages'
+import type { Answer } from './History'
+import type { MessageList } from './MessageList'
+import { mergeServerMessageSnapshot } from './mergeServerMessageSnapshot'
+import type { RowChange } from './RecentChanges'
+
+// What the loads of newest and older messages share.
+
+export interface Page {
+  readonly rows: readonly MessageItem[]
+  /** The numbers that the page covers, also those of messages that the user has deleted. */
+  readonly oldest: number
+  readonly newest: number
+  readonly hasMore: boolean
+}
+
+export function pageOf(list: MessageList, messages: readonly Message[], upToDate: RowChange): Page {
+  const seqs = messages.map((message) => message.seq).filter((seq) => seq > 0)
+  return {
+    rows: messages.map((message) => upToDate(list.asShown(fromApiMessage(message, list.userId)))),
+    oldest: seqs.length > 0 ? Math.min(...seqs) : 1,
+    newest: Math.max(0, ...seqs),
+    // Whatever was asked for, only the beginning of a conversation is shorter than a page.
+    hasMore: seqs.length >= MESSAGE_PAGE,
+  }
+}
+
+interface Surroundings {
+  /** What the list shows, without rows that the page has made void. */
+  readonly current: readonly MessageItem[]
+  /** Those of them that the page cannot know. */
+  readonly kept: readonly MessageItem[]
+  readonly deletedIds: ReadonlySet<string>
+}
+
+export function showPage(
+  list: MessageList,
+  { rows, hasMore }: Page,
+  { current, kept, deletedIds }: Surroundings,
+): void {
+  const keptIds = new Set(kept.map((row) => row.id))
+  const snapshot = { page: rows, deletedIds, keptIds, hasMore }
+  list.dequeueArrived(rows)
+  list.publish(dedupeWalletMessages(mergeServerMessageSnapshot(current, snapshot)))
+  reconcileBurnState(list)
+}
+
+/** As the list shows it: without what the user has deleted. */
+export function savePage(list: MessageList, { rows }: Page): Promise<void> {
+  const ids = new Set(rows.map((row) => row.id))
+  return list.cache.save(list.state.filter((row) => ids.has(row.id)))
+}
+
+export const failureOf = (reply: ApiResponse<unknown>): Answer =>
+  isRefused(reply) ? 'refused' : 'missing'

@@ -23,7 +23,9 @@ export function followKeyboard(): () => void {
 }
 
 function cover({ keyboard, moved = 0, shortened = 0 }: Covering): void {
-  const { style } = document.documentElement
+  const root = document.documentElement
+  root.toggleAttribute('data-keyboard', keyboard > 0)
+  const { style } = root
   style.setProperty('--keyboard', `${Math.round(keyboard)}px`)
   style.setProperty('--page-moved', `${moved}px`)
   style.setProperty('--page-shortened', `${shortened}px`)

@@ -48,10 +48,14 @@ export function ChatDetailPage({ chatId, chatType, action, messageId, ...given }
       <Background />
       <div className={styles.column}>
         <ConversationHeader />
-        <PinnedMessages />
-        {chatType !== 'private' && <AnnouncementBanner />}
-        {chatType === 'group' && <ActiveMeetingBanner />}
-        <ConversationTimeline />
+        <div className={styles.room}>
+          <div className={styles.banners}>
+            <PinnedMessages />
+            {chatType !== 'private' && <AnnouncementBanner />}
+            {chatType === 'group' && <ActiveMeetingBanner />}
+          </div>
+          <ConversationTimeline />
+        </div>
         <InputArea />
       </div>
       <TopToasts />

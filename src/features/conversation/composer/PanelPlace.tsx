@@ -21,7 +21,7 @@ export function PanelPlace() {
     return isOpen
   })
   return (
-    <div className={styles.place}>
+    <div className={styles.place} data-panel={panel}>
       <div
         className={isOpen ? styles.open : styles.closed}
         inert={!isOpen}

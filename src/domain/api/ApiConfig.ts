@@ -8,15 +8,23 @@ export const ApiConfig = {
   getMediaUrl(reference: string | null | undefined): string {
     const text = (reference ?? '').trim().replaceAll('\\', '/')
     if (['', 'null', 'undefined'].includes(text.toLowerCase())) return ''
-    if (text.startsWith('//')) return `https:${text}`
-    if (!/^https?:\/\//.test(text)) return apiOrigin + (text.startsWith('/') ? text : `/${text}`)
-    if (!URL.canParse(text)) return text
-    const { hostname, pathname, search } = new URL(text)
-    // The server may know itself by an address that nobody else can reach.
-    const isOwn =
-      ownHosts.includes(hostname) || (pathname.startsWith('/uploads/') && isPrivateHost(hostname))
-    return isOwn ? apiOrigin + pathname + search : text
+    const address = fullAddress(text)
+    return OWN_PAGE.test(address.replace(apiOrigin, '')) ? '' : address
   },
+}
+
+/** What is left of an address that leads to the client itself and to no file. */
+const OWN_PAGE = /^\/?(?:[?#]|$)/
+
+function fullAddress(text: string): string {
+  if (text.startsWith('//')) return `https:${text}`
+  if (!/^https?:\/\//.test(text)) return apiOrigin + (text.startsWith('/') ? text : `/${text}`)
+  if (!URL.canParse(text)) return text
+  const { hostname, pathname, search } = new URL(text)
+  // The server may know itself by an address that nobody else can reach.
+  const isOwn =
+    ownHosts.includes(hostname) || (pathname.startsWith('/uploads/') && isPrivateHost(hostname))
+  return isOwn ? apiOrigin + pathname + search : text
 }
 
 function isPrivateHost(host: string): boolean {

@@ -8,8 +8,10 @@ export function PublicPicture(props: PictureProps) {
   const { source, onLoad } = props
   const [loaded, setLoaded] = useState(false)
   const [failed, setFailed] = useState<string>()
-  if (failed === source) return <Failure {...props} onRetry={() => setFailed(undefined)} />
   const address = /^(?:data|blob):/.test(source) ? source : ApiConfig.getMediaUrl(source)
+  if (!address || failed === source) {
+    return <Failure {...props} onRetry={() => setFailed(undefined)} />
+  }
   return (
     <>
       {!loaded && <Waiting {...props} />}

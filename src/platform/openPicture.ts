@@ -1,3 +1,5 @@
+import { readPictureSize } from './readPictureSize'
+
 export interface PictureSize {
   readonly width: number
   readonly height: number
@@ -9,14 +11,13 @@ export interface OpenPicture extends PictureSize {
   close(): void
 }
 
+type Limit = (size: PictureSize) => PictureSize
+
 /** Fails when the bytes are no picture. A picture above the limit is made smaller first. */
-export async function openPicture(
-  bytes: Blob,
-  limit: (size: PictureSize) => PictureSize,
-): Promise<OpenPicture> {
+export async function openPicture(bytes: Blob, limit: Limit): Promise<OpenPicture> {
   const { image, picture } = await load(bytes)
   const wanted = limit(picture)
-  if (wanted.width < picture.width || wanted.height < picture.height) {
+  if (isSmaller(wanted, picture)) {
     picture.close()
     return openPicture(await shrink(bytes, wanted), limit)
   }
@@ -24,6 +25,16 @@ export async function openPicture(
   await image.decode().catch(() => {})
   return picture
 }
+
+/** The picture itself, or a smaller copy when it lies above the limit. */
+export async function limitPicture(bytes: Blob, limit: Limit): Promise<Blob> {
+  const size = await readPictureSize(bytes)
+  const wanted = size && limit(size)
+  return wanted && isSmaller(wanted, size) ? shrink(bytes, wanted) : bytes
+}
+
+const isSmaller = (wanted: PictureSize, size: PictureSize) =>
+  wanted.width < size.width || wanted.height < size.height
 
 async function load(bytes: Blob): Promise<{ image: HTMLImageElement; picture: OpenPicture }> {
   const image = new Image()

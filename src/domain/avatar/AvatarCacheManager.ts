@@ -4,7 +4,7 @@ import { ApiConfig } from '@/domain/api/ApiConfig'
 import { type Connectivity, connectivity } from '@/platform/connectivity'
 import { HttpFailure } from '@/platform/http'
 import { AvatarFiles } from './AvatarFiles'
-import { PublicImageService } from './PublicImageService'
+import { type PublicImages, publicImages } from './publicImages'
 
 /** What a view draws for one address. */
 export type AvatarPicture =
@@ -28,7 +28,7 @@ export class AvatarCache {
 
   constructor(
     private readonly files = new AvatarFiles(),
-    private readonly images: Pick<PublicImageService, 'get'> = new PublicImageService(),
+    private readonly images: PublicImages = publicImages,
     network: Pick<Connectivity, 'listen'> = connectivity,
   ) {
     network.listen((kind) => {

@@ -36,6 +36,16 @@ test('a picture is fetched once, and stands there in the very frame in which a r
   expect(fetched).toHaveBeenCalledTimes(1)
 })
 
+test('a picture with more pixels than an engine can draw comes smaller', async () => {
+  const canvas = new OffscreenCanvas(20_000, 2)
+  canvas.getContext('2d')?.fillRect(0, 0, 1, 1)
+  const picture = await canvas.convertToBlob()
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(picture))
+  const { pictures } = rows('Amir')
+  await vi.waitUntil(() => pictures()[0]?.complete)
+  expect(pictures()[0]?.naturalWidth).toBe(16_384)
+})
+
 test('a picture that cannot be drawn gives way to the initial until it has been fetched anew', async () => {
   const second = Promise.withResolvers<Response>()
   const replies = [brokenReply(), second.promise]

@@ -19,7 +19,7 @@ export function momentFromJson(json: Fields): Moment {
   const media = json.list('media_urls') ?? []
   return {
     id: json.anyText('id', ''),
-    contentType: contentTypes[json.anyText('content_type', '')] ?? 'text',
+    contentType: contentTypes.get(json.anyText('content_type', '')) ?? 'text',
     content: json.text('content', ''),
     mediaUrls: media.map((url) => ApiConfig.getMediaUrl(String(url))),
     videoThumbnail: thumbnail && ApiConfig.getMediaUrl(thumbnail),
@@ -27,4 +27,7 @@ export function momentFromJson(json: Fields): Moment {
   }
 }
 
-const contentTypes: Record<string, MomentContentType> = { 2: 'image', 3: 'video' }
+const contentTypes = new Map<string, MomentContentType>([
+  ['2', 'image'],
+  ['3', 'video'],
+])

@@ -12,6 +12,7 @@ export function replyWithBytes({ headers }: Call, upload: Upload, cacheControl: 
     ETag: etag,
     'Last-Modified': savedAt.toUTCString(),
     'Accept-Ranges': 'bytes',
+    'Content-Security-Policy': 'sandbox',
     'X-Content-Type-Options': 'nosniff',
   }
   if (isUnchanged(headers, etag, savedAt)) return new RawReply(304, common)

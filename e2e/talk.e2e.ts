@@ -39,6 +39,6 @@ test('the sign-in page loads less than 150 KB of code', async () => {
     .filter((name) => name.endsWith('.js'))
     .map((name) => name.replace(address(), 'dist'))
   const size = scripts.reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0)
-  expect(readdirSync('dist/assets').length).toBeGreaterThan(scripts.length)
+  expect(readdirSync('dist/code').length).toBeGreaterThan(scripts.length)
   expect(size).toBeLessThan(150_000)
 })

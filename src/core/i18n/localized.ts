@@ -25,9 +25,20 @@ export function localized(texts: Texts): string {
   return texts[current.field]
 }
 
-/** Puts values in the place of names in braces: `fill('{count} new', { count: 3 })`. */
+/**
+ * Puts values in the place of names in braces. Where a word depends on a number, both its forms stand there:
+ * `fill('{count} {count:day|days} ago', { count: 3 })`.
+ */
 export function fill(text: string, values: Readonly<Record<string, string | number>>): string {
-  return text.replace(/\{(\w+)\}/g, (whole, name: string) =>
-    isolated(String(values[name] ?? whole)),
-  )
+  return text.replace(/\{(\w+)(?::(\w+)\|(\w+))?\}/g, (whole, name: string, one, many) => {
+    const value = values[name]
+    if (value === undefined) return whole
+    if (one === undefined) return isolated(String(value))
+    return new Intl.PluralRules(current.locale).select(Number(value)) === 'one' ? one : many
+  })
+}
+
+/** Several names in one line. */
+export function listed(names: readonly string[]): string {
+  return new Intl.ListFormat(current.locale, { style: 'narrow' }).format(names.map(isolated))
 }

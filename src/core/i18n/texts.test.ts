@@ -1,17 +1,26 @@
 import { afterEach, expect, test } from 'vitest'
 import { AppLanguage } from './AppLanguage'
-import { setCurrentLanguage, type Texts } from './localized'
+import { fill, listed, setCurrentLanguage, type Texts } from './localized'
 import { publicIdPending, publicIdWithValue } from './publicIdTexts'
 import { texts } from './texts'
 
 afterEach(() => setCurrentLanguage(AppLanguage.zhCN))
 
 test('a text has the same placeholders in every language', () => {
-  const placeholders = (text: string) => (text.match(/\{.*?\}/g) ?? []).sort().join()
+  const placeholders = (text: string) => (text.match(/\{\w+\}/g) ?? []).sort().join()
   const odd = Object.entries<Texts>(texts).filter(
     ([, { zhCN, zhTW, en }]) => new Set([zhCN, zhTW, en].map(placeholders)).size > 1,
   )
   expect(odd).toEqual([])
+})
+
+test('words and lists follow the language', () => {
+  setCurrentLanguage(AppLanguage.en)
+  const ago = (count: number) => fill('{count} {count:day|days} ago', { count })
+  expect([ago(0), ago(1), ago(2)]).toEqual(['0 days ago', '1 day ago', '2 days ago'])
+  expect(listed(['Ann', 'Ben', 'Cem'])).toBe('Ann, Ben, Cem')
+  setCurrentLanguage(AppLanguage.zhTW)
+  expect(listed(['安', '本'])).toBe('安、本')
 })
 
 test.each([

@@ -358,7 +358,7 @@ export const texts = {
   delete_selected_messages: {
     zhCN: '删除 {count} 条消息',
     zhTW: '刪除 {count} 條訊息',
-    en: 'Delete {count} messages',
+    en: 'Delete {count} {count:message|messages}',
   },
   delete_selected_messages_desc: {
     zhCN: '这些消息将从您的聊天记录中删除，且无法恢复',
@@ -901,7 +901,7 @@ export const texts = {
   selected_messages_count: {
     zhCN: '已选择 {count} 条消息',
     zhTW: '已選擇 {count} 條訊息',
-    en: '{count} messages selected',
+    en: '{count} {count:message|messages} selected',
   },
   send: { zhCN: '发送', zhTW: '發送', en: 'Send' },
   send_contact_card_to_friend: {

@@ -1,6 +1,6 @@
 import { useMemo } from 'react'
 import { useNotifier, useWatch } from '@/core/container/react'
-import { localized } from '@/core/i18n/localized'
+import { listed, localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { contactListProvider } from '@/domain/contacts/contactListProvider'
 import { closeKeyboard } from '@/shared/utils/closeKeyboard'
@@ -69,7 +69,7 @@ function MemberNames({ memberIds }: { memberIds: readonly string[] }) {
     () => new Map(contacts.map(({ stableKey, name }) => [stableKey, name])),
     [contacts],
   )
-  return memberIds.flatMap((uuid) => names.get(uuid) ?? []).join('、')
+  return listed(memberIds.flatMap((uuid) => names.get(uuid) ?? []))
 }
 
 const approval = { zhCN: '加入需要审批', zhTW: '加入需要審批', en: 'Require join approval' }

@@ -67,14 +67,26 @@ export class ChatMember {
 const muteLabels = [
   {
     unit: DAY,
-    text: { zhCN: '禁言 {count} 天', zhTW: '禁言 {count} 天', en: 'Muted for {count} days' },
+    text: {
+      zhCN: '禁言 {count} 天',
+      zhTW: '禁言 {count} 天',
+      en: 'Muted for {count} {count:day|days}',
+    },
   },
   {
     unit: HOUR,
-    text: { zhCN: '禁言 {count} 小时', zhTW: '禁言 {count} 小時', en: 'Muted for {count} hours' },
+    text: {
+      zhCN: '禁言 {count} 小时',
+      zhTW: '禁言 {count} 小時',
+      en: 'Muted for {count} {count:hour|hours}',
+    },
   },
   {
     unit: MINUTE,
-    text: { zhCN: '禁言 {count} 分钟', zhTW: '禁言 {count} 分鐘', en: 'Muted for {count} minutes' },
+    text: {
+      zhCN: '禁言 {count} 分钟',
+      zhTW: '禁言 {count} 分鐘',
+      en: 'Muted for {count} {count:minute|minutes}',
+    },
   },
 ]

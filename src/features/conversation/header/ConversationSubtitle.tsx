@@ -1,4 +1,5 @@
 import { useWatch } from '@/core/container/react'
+import { fill, localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import type { Chat } from '@/domain/chatService/models/Chat'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
@@ -29,13 +30,13 @@ function People({ chat }: { chat: Chat }) {
   if (chatType === 'channel') {
     return (
       <span className={styles.people}>
-        {chat.memberCount} {text('subscribers')}
+        {fill(localized(subscribers), { count: chat.memberCount })}
       </span>
     )
   }
   return (
     <span className={styles.people}>
-      {chat.memberCount} {text('members')}
+      {fill(localized(members), { count: chat.memberCount })}
       {showsOnline && chat.showsOnlineCount && chat.onlineCount > 0 && (
         <>
           {', '}
@@ -46,4 +47,15 @@ function People({ chat }: { chat: Chat }) {
       )}
     </span>
   )
+}
+
+const members = {
+  zhCN: '{count} 成员',
+  zhTW: '{count} 成員',
+  en: '{count} {count:Member|Members}',
+}
+const subscribers = {
+  zhCN: '{count} 订阅者',
+  zhTW: '{count} 訂閱者',
+  en: '{count} {count:Subscriber|Subscribers}',
 }

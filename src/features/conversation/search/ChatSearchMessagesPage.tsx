@@ -52,8 +52,8 @@ export function ChatSearchMessagesPage({ chatId, name }: { chatId: string; name:
 }
 
 function hint(name: string): string {
-  const unnamed = localized({ zhCN: '当前会话', zhTW: '当前会话', en: 'Current chat' })
-  const hint = { zhCN: '在 {name} 中搜索', zhTW: '在 {name} 中搜索', en: 'Search in {name}' }
+  const unnamed = localized({ zhCN: '当前会话', zhTW: '目前對話', en: 'Current chat' })
+  const hint = { zhCN: '在 {name} 中搜索', zhTW: '在 {name} 中搜尋', en: 'Search in {name}' }
   return fill(localized(hint), { name: publicDisplayName(name, unnamed) })
 }
 
@@ -78,18 +78,18 @@ function Results({ chatId, onRetry }: { chatId: string; onRetry: () => void }) {
 
 const invitation = {
   zhCN: '输入关键词搜索消息',
-  zhTW: '输入关键词搜索消息',
+  zhTW: '輸入關鍵字搜尋訊息',
   en: 'Enter keywords to search messages',
 }
 const noneFound = {
   zhCN: '未找到相关消息',
-  zhTW: '未找到相关消息',
+  zhTW: '找不到相關訊息',
   en: 'No matching messages found',
 }
 
 function ResultCard({ result }: { result: SearchMessageItem }) {
   const close = useClose<string>()
-  const unknown = localized({ zhCN: '未知用户', zhTW: '未知用户', en: 'Unknown user' })
+  const unknown = localized({ zhCN: '未知用户', zhTW: '未知使用者', en: 'Unknown user' })
   const sender = publicDisplayName(result.senderName, unknown)
   return (
     <button type="button" className={styles.card} onClick={() => close(result.id)}>

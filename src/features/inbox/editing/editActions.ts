@@ -41,7 +41,7 @@ const removal = {
   title: {
     zhCN: '移除 {count} 个会话？',
     zhTW: '移除 {count} 個對話？',
-    en: 'Remove {count} chats?',
+    en: 'Remove {count} {count:chat|chats}?',
   },
   message: {
     zhCN: '仅从列表移除，保留聊天记录。',

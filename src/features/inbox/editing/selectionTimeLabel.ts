@@ -19,7 +19,7 @@ export function selectionTimeLabel(time: Date | undefined): string {
       .join(':')
   }
   if (elapsed < 7 * DAY) {
-    const days = { zhCN: '{count}天前', zhTW: '{count}天前', en: '{count} days ago' }
+    const days = { zhCN: '{count}天前', zhTW: '{count}天前', en: '{count} {count:day|days} ago' }
     return fill(localized(days), { count: Math.floor(elapsed / DAY) })
   }
   return `${time.getMonth() + 1}/${time.getDate()}`

@@ -1,5 +1,5 @@
 import { useWatch } from '@/core/container/react'
-import { localized } from '@/core/i18n/localized'
+import { fill, localized } from '@/core/i18n/localized'
 import type { ChatItem } from '@/domain/chats/ChatItem'
 import { lastSeenLabel } from './lastSeenLabel'
 import styles from './PreviewSubtitle.module.css'
@@ -10,12 +10,7 @@ export function PreviewSubtitle({ chat }: { chat: ChatItem }) {
   const { type, memberCount, peerUserId, peerUuid } = chat
   if (type !== 'private') {
     const people = type === 'group' ? members : subscribers
-    return (
-      <span className={styles.line}>
-        {memberCount}
-        {localized(people)}
-      </span>
-    )
+    return <span className={styles.line}>{fill(localized(people), { count: memberCount })}</span>
   }
   const peer = peerUserId ?? peerUuid
   return peer ? <Presence peer={peer} chat={chat} /> : <LastSeen label={chat.time} />
@@ -35,7 +30,15 @@ function LastSeen({ label }: { label: string }) {
   )
 }
 
-const members = { zhCN: ' 位成员', zhTW: ' 位成員', en: ' members' }
-const subscribers = { zhCN: ' 位订阅者', zhTW: ' 位訂閱者', en: ' subscribers' }
+const members = {
+  zhCN: '{count} 位成员',
+  zhTW: '{count} 位成員',
+  en: '{count} {count:member|members}',
+}
+const subscribers = {
+  zhCN: '{count} 位订阅者',
+  zhTW: '{count} 位訂閱者',
+  en: '{count} {count:subscriber|subscribers}',
+}
 const online = { zhCN: '在线', zhTW: '在線', en: 'Online' }
 const lastSeen = { zhCN: '最近上线于', zhTW: '最近上線於', en: 'Last seen' }

@@ -8,7 +8,11 @@ const spans: readonly (readonly [limit: number, unit: number, texts: Texts])[] =
   [MINUTE, MINUTE, { zhCN: '刚刚', zhTW: '剛剛', en: 'just now' }],
   [HOUR, MINUTE, { zhCN: '{count} 分钟前', zhTW: '{count} 分鐘前', en: '{count} min ago' }],
   [DAY, HOUR, { zhCN: '{count} 小时前', zhTW: '{count} 小時前', en: '{count} hr ago' }],
-  [7 * DAY, DAY, { zhCN: '{count} 天前', zhTW: '{count} 天前', en: '{count} days ago' }],
+  [
+    7 * DAY,
+    DAY,
+    { zhCN: '{count} 天前', zhTW: '{count} 天前', en: '{count} {count:day|days} ago' },
+  ],
 ]
 
 /** How long ago somebody was here; the date after a week. */

@@ -10,7 +10,7 @@ export default defineConfig({
   resolve: { tsconfigPaths: true },
   plugins: [
     react(),
-    icons({ compiler: 'jsx', jsx: 'react' }),
+    icons({ compiler: 'jsx', jsx: 'react', iconCustomizer: hideFromScreenReaders }),
     standInServer(),
     contentPolicy(),
     textTables(),
@@ -24,3 +24,8 @@ export default defineConfig({
   preview: { port: 5181 },
   build: { target: 'es2023', sourcemap: true },
 })
+
+/** An icon stands beside a name, or in a button that has one. */
+function hideFromScreenReaders(_set: string, _icon: string, attributes: Record<string, string>) {
+  attributes['aria-hidden'] = 'true'
+}

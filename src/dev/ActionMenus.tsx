@@ -5,7 +5,6 @@ import { type MobileAction, showActionSheet } from '@/shared/widgets/MobileActio
 import { showQuickActions } from '@/shared/widgets/showQuickActions'
 import ChannelIcon from '~icons/ic/outline-campaign'
 import ScanIcon from '~icons/ic/outline-qr-code-scanner'
-import CheckIcon from '~icons/ic/round-check'
 import CopyIcon from '~icons/ic/round-content-copy'
 import GroupIcon from '~icons/ic/round-group-add'
 import FriendIcon from '~icons/ic/round-person-add'
@@ -45,7 +44,7 @@ async function choose() {
   const size = await showActionSheet({
     actions: ['Small', 'Medium', 'Large'].map((label) => ({
       label,
-      trailing: label === 'Medium' && <CheckIcon />,
+      isCurrent: label === 'Medium',
       onTap: () => label,
     })),
   })

@@ -17,7 +17,6 @@ import { Page } from '@/shared/widgets/Page'
 import AppearanceIcon from '~icons/ic/outline-palette'
 import SwitchIcon from '~icons/ic/outline-switch-account'
 import LanguageIcon from '~icons/ic/outline-translate'
-import CheckIcon from '~icons/ic/round-check'
 import styles from './SettingsPage.module.css'
 
 /** Who is signed in, and the settings that there are so far. */
@@ -82,7 +81,7 @@ function LanguageRow() {
       title: text('language'),
       actions: appLanguages.map((option) => ({
         label: option.displayName,
-        trailing: option === language && <CheckIcon />,
+        isCurrent: option === language,
         onTap: () => void change(option),
       })),
     })
@@ -107,7 +106,7 @@ function AppearanceRow() {
       title: text('appearance'),
       actions: (['system', 'light', 'dark'] as const).map((option) => ({
         label: text(modes[option]),
-        trailing: option === mode && <CheckIcon />,
+        isCurrent: option === mode,
         onTap: () => void notifier.setThemeMode(option),
       })),
     })

@@ -2,6 +2,7 @@ import { Dialog } from '@base-ui/react/dialog'
 import { type ReactNode, Suspense, useState } from 'react'
 import { useClose, useIsLeaving } from '@/shared/router/page'
 import styles from './DialogFrame.module.css'
+import { NamedByHeading } from './NamedByHeading'
 
 interface Props {
   dismissible: boolean
@@ -14,6 +15,7 @@ export function DialogFrame({ dismissible, wide, children }: Props) {
   const close = useClose()
   const leaving = useIsLeaving()
   const [layer, setLayer] = useState<HTMLElement | null>(null)
+  const [dialog, setDialog] = useState<HTMLElement | null>(null)
   return (
     <div ref={setLayer} className={styles.layer}>
       {layer && (
@@ -21,8 +23,14 @@ export function DialogFrame({ dismissible, wide, children }: Props) {
           <Dialog.Portal container={layer}>
             <Dialog.Backdrop className={styles.barrier} />
             <Dialog.Viewport className={styles.viewport}>
-              <Dialog.Popup className={wide ? `${styles.box} ${styles.wide}` : styles.box}>
-                <Suspense fallback={null}>{children}</Suspense>
+              <Dialog.Popup
+                ref={setDialog}
+                className={wide ? `${styles.box} ${styles.wide}` : styles.box}
+              >
+                <Suspense fallback={null}>
+                  {children}
+                  <NamedByHeading dialog={dialog} />
+                </Suspense>
               </Dialog.Popup>
             </Dialog.Viewport>
           </Dialog.Portal>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { text } from '@/core/i18n/text'
 import { useClose } from '@/shared/router/page'
+import CheckIcon from '~icons/ic/round-check'
 import styles from './MobileActionSheet.module.css'
 import { showSheet } from './showDialog'
 
@@ -10,7 +11,9 @@ export interface MobileAction<Result = void> {
   /** Runs once the sheet has begun to close. */
   onTap?: () => Result
   destructive?: boolean
-  /** After the label: a check mark for the current choice, a count. */
+  /** The present choice, with a check mark. */
+  isCurrent?: boolean
+  /** After the label. */
   trailing?: ReactNode
   icon?: ReactNode
 }
@@ -63,17 +66,23 @@ export function MobileActionSheet<Result>(props: Props<Result>) {
 }
 
 interface RowProps {
-  action: Pick<MobileAction, 'label' | 'destructive' | 'trailing' | 'icon'>
+  action: Pick<MobileAction, 'label' | 'destructive' | 'isCurrent' | 'trailing' | 'icon'>
   onTap: () => void
 }
 
 function ActionRow({ action, onTap }: RowProps) {
-  const { label, destructive, trailing, icon } = action
+  const { label, destructive, isCurrent, trailing, icon } = action
   const classes = [styles.row, icon && styles.withIcon, destructive && styles.destructive]
   return (
-    <button type="button" className={classes.filter(Boolean).join(' ')} onClick={onTap}>
+    <button
+      type="button"
+      className={classes.filter(Boolean).join(' ')}
+      aria-current={isCurrent}
+      onClick={onTap}
+    >
       {icon}
       <span className={styles.label}>{label}</span>
+      {isCurrent && <CheckIcon />}
       {trailing}
     </button>
   )

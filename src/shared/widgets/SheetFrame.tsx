@@ -1,6 +1,7 @@
 import { Drawer } from '@base-ui/react/drawer'
 import { type ReactNode, Suspense, useState } from 'react'
 import { useClose, useIsLeaving } from '@/shared/router/page'
+import { NamedByHeading } from './NamedByHeading'
 import styles from './SheetFrame.module.css'
 
 interface Props {
@@ -14,6 +15,7 @@ export function SheetFrame({ dismissible, bare, heights, children }: Props) {
   const close = useClose()
   const leaving = useIsLeaving()
   const [layer, setLayer] = useState<HTMLElement | null>(null)
+  const [dialog, setDialog] = useState<HTMLElement | null>(null)
   const classes = [styles.sheet, !bare && styles.surface, heights && styles.draggable]
   return (
     <div ref={setLayer} className={styles.layer}>
@@ -28,12 +30,16 @@ export function SheetFrame({ dismissible, bare, heights, children }: Props) {
             <Drawer.Backdrop className={styles.barrier} />
             <Drawer.Viewport className={styles.viewport}>
               <Drawer.Popup
+                ref={setDialog}
                 className={classes.filter(Boolean).join(' ')}
                 style={heights && { height: `${Math.max(...heights) * 100}%` }}
               >
                 {!bare && <div className={styles.handle} />}
                 <Drawer.Content className={styles.content}>
-                  <Suspense fallback={null}>{children}</Suspense>
+                  <Suspense fallback={null}>
+                    {children}
+                    <NamedByHeading dialog={dialog} />
+                  </Suspense>
                 </Drawer.Content>
               </Drawer.Popup>
             </Drawer.Viewport>

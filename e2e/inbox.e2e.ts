@@ -53,7 +53,10 @@ test('among 500 conversations, rows are slid to pin, mute and delete them, and n
   const place = await topOf(phone, 'Friend 250')
   await standIn.as(pia).say(chat, 'Here I am again')
   // With two announcements that nobody has read.
-  await phone.getByRole('tab', { name: '消息, 3' }).waitFor()
+  await phone
+    .getByRole('navigation')
+    .getByRole('button', { name: /消息.*3 条未读/ })
+    .waitFor()
   expect(await topOf(phone, 'Friend 250')).toBe(place)
 
   await rowOf(phone, 'Friend 250').tap()

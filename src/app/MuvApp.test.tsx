@@ -29,7 +29,7 @@ beforeEach(async () => {
   return () => standIn.reset()
 })
 
-const tab = (name: string | RegExp) => page.getByRole('tab', { name })
+const tab = (name: string | RegExp) => page.getByRole('navigation').getByRole('button', { name })
 const at = (container: Container) => container.notifier(appRouterProvider).location
 
 /** The client with the tabs in front and a live connection. */
@@ -65,9 +65,9 @@ test('the badges count unread messages and people who wait for an answer', async
   await standIn.seedMessages(chat, { messages: [{ from: ben.uuid, text: 'Hi' }], unread: 1 })
   await standIn.as(ann).post('/user-settings/bulletins/read', { id: 1_000 })
   await openClient('/settings')
-  await expect.element(tab('消息, 1')).toBeVisible()
+  await expect.element(tab(/消息.*1 条未读/)).toBeVisible()
   await standIn.as(ben).post('/contact/add', { user_id: ann.uuid, message: '' })
-  await expect.element(tab('通讯录, 1')).toBeVisible()
+  await expect.element(tab(/通讯录.*1 条未读/)).toBeVisible()
 })
 
 test('a tab that the server takes away is left', async () => {
@@ -76,12 +76,12 @@ test('a tab that the server takes away is left', async () => {
   await container.read(systemSettingsServiceProvider).getSettings({ forceRefresh: true })
   container.invalidate(systemSettingsProvider)
   await expect.element(tab('朋友圈')).not.toBeInTheDocument()
-  await expect.element(tab('发现')).toHaveAttribute('aria-selected', 'true')
+  await expect.element(tab('发现')).toHaveAttribute('aria-current', 'page')
 })
 
 test('the bar makes room for whatever lies above the tabs’ first pages', async () => {
   const container = await openClient()
-  const bar = page.getByRole('tablist')
+  const bar = page.getByRole('navigation')
   container.notifier(chatEditModeProvider).set(true)
   await expect.element(bar).not.toBeInTheDocument()
   container.notifier(chatEditModeProvider).set(false)

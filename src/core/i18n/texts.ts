@@ -1063,6 +1063,7 @@ export const texts = {
   unknown_error: { zhCN: '未知错误', zhTW: '未知錯誤', en: 'Unknown error.' },
   unmute: { zhCN: '取消静音', zhTW: '取消靜音', en: 'Unmute' },
   unpin: { zhCN: '取消置顶', zhTW: '取消置頂', en: 'Unpin' },
+  unread_count: { zhCN: '{count} 条未读', zhTW: '{count} 則未讀', en: '{count} unread' },
   unsubscribe: { zhCN: '取消订阅', zhTW: '取消訂閱', en: 'Unsubscribe' },
   upload_avatar_failed: {
     zhCN: '头像上传失败',

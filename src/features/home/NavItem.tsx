@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react'
 import { type Provider, provider } from '@/core/container/provider'
 import { useWatch } from '@/core/container/react'
+import { text } from '@/core/i18n/text'
+import { Spoken } from '@/shared/widgets/Spoken'
 import styles from './NavItem.module.css'
 
 interface Props {
@@ -18,19 +20,17 @@ const nothing = provider(() => 0)
 export function NavItem({ label, idle, active, selected, count = nothing, onTap }: Props) {
   const unread = useWatch(count)
   return (
-    <button
-      type="button"
-      role="tab"
-      className={styles.item}
-      aria-selected={selected}
-      aria-label={unread > 0 ? `${label}, ${unread}` : label}
-      onClick={onTap}
-    >
+    <button type="button" className={styles.item} aria-current={selected && 'page'} onClick={onTap}>
       <span className={styles.icon}>
         {selected ? active : idle}
-        {unread > 0 && <span className={styles.badge}>{unread > 99 ? '99+' : unread}</span>}
+        {unread > 0 && (
+          <span className={styles.badge} aria-hidden="true">
+            {unread > 99 ? '99+' : unread}
+          </span>
+        )}
       </span>
       <span className={styles.label}>{label}</span>
+      {unread > 0 && <Spoken>{text('unread_count', { count: unread })}</Spoken>}
     </button>
   )
 }

@@ -35,7 +35,7 @@ export function TabBar({ current }: { current: number }) {
 
   return (
     <nav className={isShown ? styles.bar : `${styles.bar} ${styles.hidden}`} inert={!isShown}>
-      <div className={styles.tabs} role="tablist">
+      <div className={styles.tabs}>
         {homeTabs
           .filter(({ tab }) => isTabShown(tab, settings))
           .map(({ tab, label, ...look }) => (

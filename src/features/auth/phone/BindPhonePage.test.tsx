@@ -16,6 +16,8 @@ test('who has to bind a phone number comes to the conversations afterwards', asy
   await expect.element(code).toHaveFocus()
   await code.fill('123456')
   await page.getByRole('button', { name: '确认绑定' }).click()
-  await expect.element(page.getByRole('tab', { name: '消息' })).toBeVisible()
+  await expect
+    .element(page.getByRole('navigation').getByRole('button', { name: '消息' }))
+    .toBeVisible()
   await expect.element(page.getByText('绑定成功')).toBeVisible()
 })

@@ -93,7 +93,7 @@ test('a meeting begins with those who were chosen, and its page opens', async ()
 test('an invitation is shown in one place, wherever the user is', async () => {
   const container = await signedInContainer(ann)
   await showClient(container)
-  await vi.waitUntil(() => page.getByRole('tab').elements().length > 0, started)
+  await vi.waitUntil(() => page.getByRole('navigation').elements().length > 0, started)
   await isConnected(container)
   const location = locationFor('chatDetail', { chatId: group }, { type: 'group' })
   void container.notifier(appRouterProvider).push(location)

@@ -7,6 +7,7 @@ import { chatListProvider } from '@/domain/chats/chatListProvider'
 import type { ChatFolder } from '@/domain/chats/folders/ChatFolder'
 import { folderProvider } from '@/domain/chats/folders/folderProvider'
 import { fileAssistantProvider } from '@/domain/fileTransfer/fileAssistantProvider'
+import { Spoken } from '@/shared/widgets/Spoken'
 import styles from './FolderTabs.module.css'
 import { selectedFolderProvider } from './selectedFolderProvider'
 
@@ -30,14 +31,13 @@ export function FolderTabs() {
     holder.selectFolder(index)
   }
   return (
-    <div className={styles.strip} role="tablist">
+    <div className={styles.strip}>
       {folders.map((folder, index) => (
         <button
           key={folder.id}
           type="button"
-          role="tab"
           className={styles.tab}
-          aria-selected={folder === selected}
+          aria-current={folder === selected}
           onClick={() => choose(index)}
         >
           {nameOf(folder)}
@@ -58,5 +58,13 @@ function UnreadCount({ folder }: { folder: ChatFolder }) {
   const inChats = useWatch(chatListProvider, (list) => holder.getUnreadCount(folder, list))
   const inAssistant = useWatch(fileAssistantProvider, ({ unreadCount }) => unreadCount)
   const count = inChats + (folder.id === 'all' ? inAssistant : 0)
-  return count > 0 && <span className={styles.count}>{count > 99 ? '99+' : count}</span>
+  if (count === 0) return null
+  return (
+    <>
+      <span className={styles.count} aria-hidden="true">
+        {count > 99 ? '99+' : count}
+      </span>
+      <Spoken>{text('unread_count', { count })}</Spoken>
+    </>
+  )
 }

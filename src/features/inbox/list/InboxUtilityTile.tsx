@@ -3,8 +3,10 @@ import { useNotifier, useWatch } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
 import { todayProvider } from '@/core/utils/todayProvider'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
+import { Spoken } from '@/shared/widgets/Spoken'
 import UnpinIcon from '~icons/ic/outline-push-pin'
 import PinIcon from '~icons/ic/round-push-pin'
 import rowStyles from '../row/ChatListItem.module.css'
@@ -57,6 +59,7 @@ export function InboxUtilityTile(props: Props) {
       <span className={rowStyles.texts}>
         <span className={rowStyles.line}>
           <span className={styles.title}>{title}</span>
+          {unreadCount > 0 && <Spoken>{text('unread_count', { count: unreadCount })}</Spoken>}
           {isPinned && <PinIcon className={styles.pin} />}
           <time className={rowStyles.time}>{mobileInboxDateLabel(time, new Date(), language)}</time>
         </span>

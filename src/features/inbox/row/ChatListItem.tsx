@@ -2,11 +2,13 @@ import { memo } from 'react'
 import { useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
 import { todayProvider } from '@/core/utils/todayProvider'
 import type { ChatItem } from '@/domain/chats/ChatItem'
 import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
 import { EmojiStatusWidget } from '@/shared/widgets/names/EmojiStatusWidget'
 import { OfficialBadge } from '@/shared/widgets/names/OfficialBadge'
+import { Spoken } from '@/shared/widgets/Spoken'
 import MutedIcon from '~icons/ic/round-notifications-off'
 import PinIcon from '~icons/ic/round-push-pin'
 import { ChatAvatar } from './ChatAvatar'
@@ -59,6 +61,9 @@ export const ChatListItem = memo(function ChatListItem(props: Props) {
               maxLines={1}
             />
           </span>
+          {chat.unreadCount > 0 && (
+            <Spoken>{text('unread_count', { count: chat.unreadCount })}</Spoken>
+          )}
           <EmojiStatusWidget emoji={chat.emojiAvatar} size={18} />
           {isOfficial && <OfficialBadge size={16} />}
           <ChatTypeTag type={chat.type} />

@@ -1,3 +1,5 @@
+import { setFlagsFromString } from 'node:v8'
+import { runInNewContext } from 'node:vm'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { createContainer, override } from './Container'
 import { Notifier } from './Notifier'
@@ -207,6 +209,26 @@ describe('asynchronous values', () => {
     vi.runAllTimers()
     expect(seen?.aborted).toBe(true)
   })
+})
+
+test('a family forgets a provider with its value', async () => {
+  vi.useRealTimers()
+  setFlagsFromString('--expose-gc')
+  const collectGarbage = runInNewContext('gc')
+  const container = createContainer()
+  const detail = notifierFamily((_, id: string) => new Messages(id), { releaseAfter: 0 })
+  const visit = (id: string) => {
+    const provider = detail(id)
+    container.listen(provider, () => {})()
+    return new WeakRef(provider)
+  }
+  container.listen(detail('open'), () => {})
+  const [left, open] = [visit('left'), visit('open')]
+  await vi.waitFor(() => {
+    collectGarbage()
+    expect(left.deref() === undefined).toBe(true)
+  })
+  expect(open.deref() === detail('open')).toBe(true)
 })
 
 test('an override stands in for the real thing everywhere', () => {

@@ -88,19 +88,25 @@ export function stateProvider<T>(
 type Key =
   string | number | boolean | null | undefined | readonly Key[] | { readonly [name: string]: Key }
 
-/** One provider for each argument; equal arguments give the same provider. */
-function family<Argument extends Key, P>(
+/**
+ * One provider for each argument; equal arguments give the same provider as long as a container has
+ * its value or anybody else holds it.
+ */
+function family<Argument extends Key, P extends object>(
   make: (argument: Argument) => P,
 ): (argument: Argument) => P {
-  const made = new Map<unknown, P>()
+  const made = new Map<unknown, WeakRef<P>>()
+  const unused = new FinalizationRegistry((key) => {
+    if (!made.get(key)?.deref()) made.delete(key)
+  })
   return (argument) => {
     const key = typeof argument === 'object' ? JSON.stringify(argument) : argument
-    let found = made.get(key)
-    if (found === undefined) {
-      found = make(argument)
-      made.set(key, found)
-    }
-    return found
+    const known = made.get(key)?.deref()
+    if (known) return known
+    const fresh = make(argument)
+    made.set(key, new WeakRef(fresh))
+    unused.register(fresh, key)
+    return fresh
   }
 }
 

@@ -36,7 +36,6 @@ const DOUBLE_TAP_MS = 400
 
 /** Everything that writing and sending in an open conversation does. The text itself is the draft's. */
 export class ComposerNotifier extends Notifier<ComposerState> {
-  private readonly draft: DraftNotifier
   private readonly typing: TypingSignal
   /** The same conversation may be open on several pages; the last one is in front. */
   private fields: readonly ComposerField[] = []
@@ -45,10 +44,9 @@ export class ComposerNotifier extends Notifier<ComposerState> {
   constructor(
     private readonly ref: Ref,
     private readonly chatId: string,
-    account: string,
+    private readonly account: string,
   ) {
     super({ panel: undefined, isVoiceMode: false })
-    this.draft = ref.notifier(draftProvider({ account, chatId }))
     const socket = ref.notifier(webSocketServiceProvider)
     this.typing = new TypingSignal((isTyping) => socket.sendTyping(chatId, isTyping))
   }
@@ -163,6 +161,12 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     this.sentAt = Date.now()
     void (editing ? this.saveEdit(editing, draft) : this.sendDraft(draft))
     this.field?.focus()
+  }
+
+  /** An empty one may go and be made anew while a message is on its way. */
+  private get draft(): DraftNotifier {
+    const { account, chatId } = this
+    return this.ref.notifier(draftProvider({ account, chatId }))
   }
 
   private get field(): ComposerField | undefined {

@@ -10,9 +10,21 @@ export class DraftNotifier extends Notifier<Draft> {
   private readonly waiting: Draft[] = []
   /** Came back by itself; as long as it is untouched it gives way again. */
   private resumed: Draft | undefined
+  private letGo: (() => void) | undefined
 
-  constructor() {
+  /** @param keep called when there is something to lose; its result when there is nothing any more */
+  constructor(private readonly keep = () => () => {}) {
     super(emptyDraft)
+  }
+
+  override publish(draft: Draft): void {
+    super.publish(draft)
+    if (!isEmpty(draft) || this.waiting.length > 0) {
+      this.letGo ??= this.keep()
+      return
+    }
+    this.letGo?.()
+    this.letGo = undefined
   }
 
   write(text: string): void {

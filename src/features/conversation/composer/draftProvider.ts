@@ -1,7 +1,8 @@
 import { notifierFamily } from '@/core/container/provider'
 import { DraftNotifier } from './DraftNotifier'
 
-/** Kept as long as the client runs, so that the user finds again what they had begun. */
+/** What the user has begun is kept as long as the client runs. */
 export const draftProvider = notifierFamily(
-  (_, _owner: { account: string; chatId: string }) => new DraftNotifier(),
+  (ref, _owner: { account: string; chatId: string }) => new DraftNotifier(() => ref.keepAlive()),
+  { releaseAfter: 0 },
 )

@@ -31,6 +31,11 @@ export const controlRoutes: Routes = {
     const { uuid } = userIn(call)
     call.world.sessions.end((session) => session.userId === uuid)
   }),
+  'POST /__standin/device-keys/lose': open((call) => {
+    const { deviceKeys } = call.world
+    const { uuid } = userIn(call)
+    for (const [name, key] of deviceKeys) if (key.user_id === uuid) deviceKeys.delete(name)
+  }),
   'POST /__standin/sockets/close': open((call) => {
     for (const connection of call.world.sockets.of(userIn(call).uuid)) connection.close()
   }),

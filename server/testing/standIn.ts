@@ -139,6 +139,9 @@ export function standInAt(address = '') {
     /** Signs the user out everywhere: even a refresh is refused. */
     endSessions: (user: TestUser) => order('tokens/end', { user: user.uuid }),
 
+    /** Forgets the encryption keys of all devices of the user. */
+    loseDeviceKeys: (user: TestUser) => order('device-keys/lose', { user: user.uuid }),
+
     closeSockets: (user: TestUser) => order('sockets/close', { user: user.uuid }),
 
     /** Sends any frame to all sockets of the user. */

@@ -1,4 +1,5 @@
 import type { Container } from '@/core/container/Container'
+import { announceDeviceKey } from './announceDeviceKey'
 import { bindApiTokenRefreshToWebSocket } from './bindApiTokenRefreshToWebSocket'
 import { bindOfflineMessageQueue } from './bindOfflineMessageQueue'
 import { bindPhoneRequiredRedirect } from './bindPhoneRequiredRedirect'
@@ -29,6 +30,7 @@ const steps: Readonly<Record<string, Step>> = {
   _bindOfflineMessageQueue: bindOfflineMessageQueue,
   _bindApiTokenRefreshToWebSocket: bindApiTokenRefreshToWebSocket,
   _bindPhoneRequiredRedirect: bindPhoneRequiredRedirect,
+  _announceDeviceKey: announceDeviceKey,
 }
 
 /** One step that fails keeps none of the others from their work. */

@@ -6,7 +6,8 @@ import { generateJwkPair, importPrivateKey, importPublicKey } from './rsaKeys'
 
 /** Whose keys they are, and where they lie. */
 export interface KeyHolder {
-  userId(): Promise<string | undefined>
+  /** Empty while nobody is signed in. */
+  userId(): string
   deviceId(): Promise<string>
   readonly secrets: Secrets
 }
@@ -24,6 +25,7 @@ export const DEVICE_KEY_ALGORITHM = 'rsa-jwk-oaep-2048'
 export class DeviceKeys {
   private loaded: DeviceKeyPair | undefined
   private registration: Promise<DeviceKeyPair> | undefined
+  private announced: DeviceKeyPair | undefined
 
   constructor(
     private readonly api: ApiClient,
@@ -45,30 +47,43 @@ export class DeviceKeys {
     return registration
   }
 
-  private async register(): Promise<DeviceKeyPair> {
-    const { identityRevision } = this.api
-    const refuseOtherSession = () => {
-      if (identityRevision !== this.api.identityRevision) throw new Error('Another session began')
-    }
-    const pair = await this.load()
-    const entry = registrationEntry(pair.userId)
-    const registeredDevice = await this.holder.secrets.get(entry)
-    refuseOtherSession()
-    this.loaded = pair
-    if (registeredDevice === pair.deviceId) return pair
+  /** Tells the server the key once in each session, whatever it was told before. */
+  async announceOnce(): Promise<void> {
+    const pair = await this.registered()
+    if (pair !== this.announced) await this.announce(pair)
+  }
 
+  /** The server files the key under the session's user and device. */
+  async announce(pair: DeviceKeyPair): Promise<void> {
+    this.refuseOthers(pair)
     const body = { public_key: pair.publicJwk, algo: DEVICE_KEY_ALGORITHM }
     const reply = await this.api.put('/user/e2ee/device-key', body)
     if (reply.code !== 0) throw new KeyRequestError(reply, e2eeTexts.registrationFailed)
-    refuseOtherSession()
-    await this.holder.secrets.set(entry, pair.deviceId)
+    this.refuseOthers(pair)
+    this.announced = pair
+    await this.holder.secrets.set(registrationEntry(pair.userId), pair.deviceId)
+  }
+
+  private async register(): Promise<DeviceKeyPair> {
+    const pair = await this.load()
+    const registeredDevice = await this.holder.secrets.get(registrationEntry(pair.userId))
+    this.refuseOthers(pair)
+    this.loaded = pair
+    if (registeredDevice !== pair.deviceId) await this.announce(pair)
     return pair
   }
 
+  private refuseOthers({ userId }: DeviceKeyPair): void {
+    if (userId !== this.userId) throw new Error('Another session began')
+  }
+
+  private get userId(): string {
+    return this.holder.userId() || 'anonymous'
+  }
+
   private async load(): Promise<DeviceKeyPair> {
-    // Another window may have signed in somebody else since: this session keeps its own keys.
-    if (this.loaded) return this.loaded
-    const userId = (await this.holder.userId()) || 'anonymous'
+    const { userId } = this
+    if (this.loaded?.userId === userId) return this.loaded
     const keys = (await this.stored(userId)) ?? (await this.create(userId))
     return { userId, deviceId: await this.holder.deviceId(), ...keys }
   }

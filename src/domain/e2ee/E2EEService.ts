@@ -8,7 +8,7 @@ import type { E2EEKeyEnvelope, E2EEPayload } from './E2EEPayload'
 import { e2eeTexts } from './e2eeTexts'
 import { KeyRequestError } from './KeyRequestError'
 import { KEY_BYTES, seal, unseal } from './messageCipher'
-import { importPublicKey } from './rsaKeys'
+import { importPublicKey, isKey } from './rsaKeys'
 
 const ALGORITHM = 'rsa-oaep-2048+aes-256-cbc+hmac-sha256'
 const WRAPPING = { name: 'RSA-OAEP' }
@@ -39,9 +39,14 @@ export class E2EEService {
     await this.keys.registered()
   }
 
+  /** For the beginning of a session: the server may have lost the key since the one before. */
+  announceDeviceKey(): Promise<void> {
+    return this.keys.announceOnce()
+  }
+
   async encryptMessage(chatId: string, secret: MessageSecret): Promise<E2EEPayload> {
     const own = await this.keys.registered()
-    const { members, devices } = await this.chatDeviceKeys(chatId)
+    const { members, devices } = await this.currentDeviceKeys(chatId, own)
     if (devices.length === 0) throw new Error(localized(e2eeTexts.noDevices))
 
     const key = crypto.getRandomValues(new Uint8Array(KEY_BYTES))
@@ -75,6 +80,20 @@ export class E2EEService {
     })
     if (!plaintext) throw new Error(localized(e2eeTexts.badSignature))
     return readSecret(plaintext)
+  }
+
+  /** A server that has lost this device's key, or holds another one, gets it again. */
+  private async currentDeviceKeys(
+    chatId: string,
+    own: DeviceKeyPair,
+  ): Promise<ChatDeviceKeyBundle> {
+    const bundle = await this.chatDeviceKeys(chatId)
+    const isKnown = bundle.devices.some(
+      ({ deviceId, publicKey }) => deviceId === own.deviceId && isKey(publicKey, own.publicJwk),
+    )
+    if (isKnown) return bundle
+    await this.keys.announce(own)
+    return this.chatDeviceKeys(chatId)
   }
 
   private async chatDeviceKeys(chatId: string): Promise<ChatDeviceKeyBundle> {

@@ -28,6 +28,12 @@ export function importPublicKey(jwk: string): Promise<CryptoKey> {
   return crypto.subtle.importKey('jwk', { kty: 'RSA', n, e }, ALGORITHM, false, ['encrypt'])
 }
 
+/** Whether a text from outside is this key, however its members are written. */
+export function isKey(text: string, publicJwk: string): boolean {
+  const [modulus = ''] = members(publicJwk, 'n')
+  return text.includes(modulus)
+}
+
 /** The engine wants three more numbers than are stored; they follow from the others. */
 export function importPrivateKey(jwk: string): Promise<CryptoKey> {
   const [n = '', e = '', d = '', p = '', q = ''] = members(jwk, 'n', 'e', 'd', 'p', 'q')

@@ -62,8 +62,6 @@ function start(answer: Server = () => undefined) {
     clearMediaCache: step('clear media'),
     resetMoments: step('reset moments'),
     clearPushToken: step('clear push'),
-    messageCryptoMode: async () => 'strict',
-    registerDeviceKey: step('register key'),
     prefetchAvatar: async () => {},
     forgetAvatar: async () => {},
     clearAvatars: step('clear avatars'),
@@ -103,7 +101,7 @@ describe('at the start', () => {
     await settle()
     expect(auth.state).toMatchObject({ status: 'authenticated', token: 'ann-token' })
     expect(await TokenStorage.getUserData()).toMatchObject({ uuid: 'ann', nickname: 'ANN' })
-    expect(steps).toEqual(['claim for ann ann-token', 'register key ann-token'])
+    expect(steps).toEqual(['claim for ann ann-token'])
   })
 
   test.each<[string, FakeAnswer]>([
@@ -215,7 +213,7 @@ describe('signing in', () => {
     expect(auth.state).toMatchObject({ status: 'authenticated', token: 'ann-token' })
     expect(await TokenStorage.getToken()).toBe('ann-token')
     expect(await AccountManager.getAccounts()).toMatchObject([{ uuid: 'ann', account: 'ann' }])
-    expect(steps).toEqual(['claim for ann nobody', 'register key ann-token'])
+    expect(steps).toEqual(['claim for ann nobody'])
   })
 
   test('is refused in the language of the user', async () => {

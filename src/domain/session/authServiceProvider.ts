@@ -7,7 +7,7 @@ export const authServiceProvider = notifierProvider((ref) => {
   const account = () => service.state.user?.uuid
   const service: AuthService = new AuthService(
     ref.watch(apiClientProvider),
-    connectNeighbours(ref, account),
+    connectNeighbours(account),
   )
   return service
 })

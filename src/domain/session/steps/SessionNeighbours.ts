@@ -1,5 +1,3 @@
-import type { MessageCryptoMode } from '@/domain/serverSettings/MessageCryptoMode'
-
 /** What a session needs of the services that keep something for the signed-in account. */
 export interface SessionNeighbours {
   /**
@@ -13,8 +11,6 @@ export interface SessionNeighbours {
   resetMoments(): Promise<void>
   /** Tells the server, too, as long as the client holds the session's token. */
   clearPushToken(): Promise<void>
-  messageCryptoMode(): Promise<MessageCryptoMode>
-  registerDeviceKey(): Promise<void>
   prefetchAvatar(url: string): Promise<void>
   forgetAvatar(url: string): Promise<void>
   clearAvatars(): Promise<void>

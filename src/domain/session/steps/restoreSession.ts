@@ -7,7 +7,6 @@ import { User } from '../User'
 import { attempt } from './attempt'
 import { endsSession } from './endsSession'
 import { loadOwnProfile } from './ownProfile'
-import { registerDeviceKey } from './registerDeviceKey'
 import type { Session } from './Session'
 import { sessionTexts } from './sessionTexts'
 import { signOut } from './signOut'
@@ -80,7 +79,6 @@ async function openStored(session: Session, token: string): Promise<void> {
   await neighbours.claimLocalData(user.uuid)
   if (guard.stale) return
   session.publish({ status: 'authenticated', user, token: api.currentToken })
-  void registerDeviceKey(session)
   if (!reply) void heedLateReply(session)
   const { avatar } = user
   if (avatar) void attempt('prefetch avatar', () => neighbours.prefetchAvatar(avatar))

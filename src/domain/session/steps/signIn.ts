@@ -6,7 +6,6 @@ import { User } from '../User'
 import { attempt } from './attempt'
 import { beginSession, type SignedIn } from './beginSession'
 import { localizeReply } from './localizeReply'
-import { registerDeviceKey } from './registerDeviceKey'
 import type { Session } from './Session'
 import { sessionTexts } from './sessionTexts'
 
@@ -100,7 +99,6 @@ function refuse(session: Session, reply: ApiResponse): ApiResponse {
 
 /** The account can be switched to from now on. */
 function welcome(session: Session, account: string): void {
-  void registerDeviceKey(session)
   const { user } = session.state
   const token = session.api.currentToken
   if (!user || !token) return

@@ -12,7 +12,7 @@ export interface JoinResult {
   /** Why not, for the user. */
   readonly error?: string
   readonly requiresApproval: boolean
-  /** What to show while the request waits for its review. */
+  /** What the server says of a request that waits for its review; empty when nobody can read it. */
   readonly message?: string
 }
 
@@ -63,9 +63,7 @@ export async function joinChat(list: ChatList, chatId: string): Promise<JoinResu
     await showJoined(list, chatId)
     void loadFromServer(list, { bypassDebounce: true })
   }
-  const message = localizeServerMessage(answer.anyText('message'), {
-    en: 'Join request submitted. Please wait for approval.',
-  })
+  const message = localizeServerMessage(answer.anyText('message'), { zhCN: '', en: '' })
   return { success: true, requiresApproval, message }
 }
 

@@ -135,12 +135,12 @@ describe('joining', () => {
 
   test.each([
     [
-      ok({ requires_approval: true }),
-      {
-        success: true,
-        requiresApproval: true,
-        message: 'Join request submitted. Please wait for approval.',
-      },
+      ok({ requires_approval: true, message: 'Wait for Ben' }),
+      { success: true, requiresApproval: true, message: 'Wait for Ben' },
+    ],
+    [
+      ok({ requires_approval: true, message: '等小明审核' }),
+      { success: true, requiresApproval: true, message: '' },
     ],
     [
       { code: 403, message: '' },

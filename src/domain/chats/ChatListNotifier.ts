@@ -57,6 +57,11 @@ export class ChatListNotifier extends ChatList {
     return silentRefresh(this, options)
   }
 
+  /** What the rows say was written in the language that the user has left. */
+  async changeLanguage(): Promise<void> {
+    if (this.state.isInitialized) await this.silentRefresh({ bypassDebounce: true })
+  }
+
   reset(): void {
     this.publish(ChatListState.initial)
   }

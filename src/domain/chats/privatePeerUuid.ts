@@ -8,8 +8,8 @@ interface Known {
 }
 
 /**
- * The uuid of the other person in a private conversation, from whatever is known of it. A row from
- * the device's cache has only the person's number, which the contacts can resolve.
+ * The uuid of the other person in a private conversation, from whatever is known of it. Some rows
+ * have only the person's number, which the contacts can resolve.
  */
 export function privatePeerUuid(chatId: string, known: Known): string | undefined {
   const isPerson = (id: string | undefined): id is string => Boolean(id) && id !== chatId

@@ -65,14 +65,14 @@ export function NewChatSheet() {
 }
 
 function ContactRow({ contact, onTap }: { contact: ContactItem; onTap: () => void }) {
-  const { id, name, avatar, nicknameColor, premiumType, isOnline } = contact
+  const { stableKey, name, avatar, nicknameColor, premiumType, isOnline } = contact
   return (
     <button type="button" className={styles.row} onClick={onTap}>
       <span className={styles.avatar}>
         <AvatarWidget
           name={name}
           avatarUrl={avatar}
-          userId={id}
+          userId={stableKey}
           size={42}
           premiumType={premiumType}
         />

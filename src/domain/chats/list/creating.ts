@@ -3,6 +3,7 @@ import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { Chat } from '@/domain/chatService/models/Chat'
 import { ChatItem } from '../ChatItem'
 import type { ChatList } from './ChatList'
+import { withDetail } from './withDetail'
 
 export interface NewPrivateChat {
   /** The number or the uuid of the other person. */
@@ -91,7 +92,7 @@ function show(list: ChatList, chat: Chat, look: Look): ChatItem {
   const known = list.findChatById(chat.uuid)
   const given = Object.entries(known ?? {}).filter(([, value]) => value !== undefined)
   const made = { ...look, id: chat.uuid, type: chat.type, createdAt: chat.createdAt }
-  const row = new ChatItem({ ...made, ...Object.fromEntries(given) })
+  const row = withDetail(new ChatItem({ ...made, ...Object.fromEntries(given) }), chat)
   if (known) list.updateChat(row)
   else list.addChat(row)
   if (list.mounted) list.parts.socket.subscribeChats([row.id])

@@ -29,6 +29,7 @@ export function fromCacheModel(model: ChatModel, reader: Reader): ChatItem {
     memberTotal: model.memberCount ?? 0,
     createdAt: model.createdAt,
     peerUserId,
+    peerUuid: model.peerUuid,
     premiumType: model.premiumType,
   })
 }

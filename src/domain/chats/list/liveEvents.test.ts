@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { AppLanguage } from '@/core/i18n/AppLanguage'
 import { setCurrentLanguage } from '@/core/i18n/localized'
 import type { JsonObject } from '@/core/utils/json'
+import { Chat } from '@/domain/chatService/models/Chat'
 import { chatListReply, fakeInbox } from '@/testing/fakeInbox'
 import { ChatItem } from '../ChatItem'
 
@@ -163,6 +164,16 @@ test.each(events)(
     expect(asked.toSorted()).toEqual(renewed.toSorted())
   },
 )
+
+test('who is behind a new conversation is asked for: its event does not say it', async () => {
+  const { list, tell, chats } = openInbox()
+  const detail = { type: 2, member_count: 3, target_user_id: null }
+  chats.getChat.mockResolvedValue({ code: 0, message: '', data: Chat.fromJson(detail) as never })
+  await tell({ type: 'new_chat', message: { id: 'new', type: 2, name: 'Hikers' } })
+  await vi.waitFor(() =>
+    expect(list.findChatById('new')).toMatchObject({ name: 'Hikers', memberCount: 3 }),
+  )
+})
 
 test('a friend whom the user calls otherwise has the list loaded for a new name alone', async () => {
   const { tell, chats } = openInbox()

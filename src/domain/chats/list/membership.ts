@@ -6,6 +6,7 @@ import { ChatItem } from '../ChatItem'
 import type { ChatList } from './ChatList'
 import { unknownName } from './fromUserChat'
 import { loadFromServer } from './loading'
+import { withDetail } from './withDetail'
 
 export interface JoinResult {
   readonly success: boolean
@@ -70,16 +71,15 @@ export async function joinChat(list: ChatList, chatId: string): Promise<JoinResu
 async function showJoined(list: ChatList, chatId: string): Promise<void> {
   const { code, data: chat } = await list.parts.chats.getChat(chatId)
   if (code !== 0 || !chat || list.findChatById(chatId)) return
-  list.addChat(
-    new ChatItem({
-      id: chatId,
-      name: chat.name ?? unknownName(),
-      avatar: chat.avatar,
-      type: chat.type,
-      lastMessageTime: new Date(),
-      createdAt: chat.createdAt,
-    }),
-  )
+  const row = new ChatItem({
+    id: chatId,
+    name: chat.name ?? unknownName(),
+    avatar: chat.avatar,
+    type: chat.type,
+    lastMessageTime: new Date(),
+    createdAt: chat.createdAt,
+  })
+  list.addChat(withDetail(row, chat))
 }
 
 export async function leaveChat(list: ChatList, chatId: string): Promise<LeaveResult> {

@@ -173,9 +173,11 @@ describe('a new conversation', () => {
   test('with one person is known by that person, although an event announced it first', async () => {
     const { list, chats, show } = openInbox()
     show(rowOf('new', { name: 'Benjamin' }))
-    chats.createChat.mockResolvedValue(ok(chat))
+    const detail = Chat.fromJson({ uuid: 'new', type: 1, target_user_id: 'ben-uuid' })
+    chats.createChat.mockResolvedValue(ok(detail))
     await list.createPrivateChatFromServer({ peerId: '7', name: 'Ben' })
-    expect(list.state.allChats).toMatchObject([{ id: 'new', name: 'Benjamin', peerUserId: '7' }])
+    const ben = { name: 'Benjamin', peerUserId: '7', peerUuid: 'ben-uuid' }
+    expect(list.state.allChats).toMatchObject([{ id: 'new', ...ben }])
   })
 
   test('of many heads the list, or fails with the server’s reason', async () => {

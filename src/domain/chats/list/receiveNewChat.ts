@@ -4,6 +4,7 @@ import { chatTypeFromCode } from '@/domain/chatService/models/ChatType'
 import { ChatItem } from '../ChatItem'
 import type { ChatList } from './ChatList'
 import { unknownName } from './fromUserChat'
+import { withDetail } from './withDetail'
 
 /** Somebody has taken the user into a conversation. */
 export function receiveNewChat(list: ChatList, event: Fields): void {
@@ -19,4 +20,11 @@ export function receiveNewChat(list: ChatList, event: Fields): void {
       type: chatTypeFromCode(chat.integer('type')),
     }),
   )
+  void complete(list, id)
+}
+
+async function complete(list: ChatList, id: string): Promise<void> {
+  const { data: chat } = await list.parts.chats.getChat(id)
+  const row = list.findChatById(id)
+  if (list.mounted && chat && row) list.updateChat(withDetail(row, chat))
 }

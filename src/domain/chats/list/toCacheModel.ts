@@ -17,6 +17,7 @@ export function toCacheModel(row: ChatItem): ChatModel {
     isPinned: row.isPinned,
     memberCount: row.memberCount > 0 ? row.memberCount : undefined,
     peerUserId: row.peerUserId,
+    peerUuid: row.peerUuid,
     premiumType: row.premiumType,
     createdAt: row.createdAt,
     updatedAt: new Date(),

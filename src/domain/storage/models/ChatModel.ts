@@ -41,12 +41,13 @@ export class ChatModel {
   isArchived = false
   draft?: string
   memberCount?: number
-  /** The other user of a private conversation. */
+  /** The other user of a private conversation, by number; `peerUuid` is the same person. */
   peerUserId?: string
   premiumType?: string
   createdAt = new Date()
   /** When the row was written. */
   updatedAt = new Date()
+  peerUuid?: string
 
   constructor(values: NewRow<ChatModel, 'id' | 'name'>) {
     Object.assign(this, values)
@@ -78,6 +79,7 @@ export const chatSchema: Schema<ChatModel> = {
     type: chatTypes,
     unreadCount: 'long',
     updatedAt: 'dateTime',
+    peerUuid: 'string',
   },
   indexed: ['lastMessageTime', 'isPinned', 'updatedAt'],
   indexes: ['lastMessageTime', 'isPinned', 'updatedAt'],

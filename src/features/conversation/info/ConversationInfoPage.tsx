@@ -53,15 +53,14 @@ export function ConversationInfoPage(props: Props) {
 
 function People({ chatId, name, avatar }: Props) {
   const close = useClose<InfoChoice>()
-  const { contact, row } = useWatch(knownChatProvider(chatId))
-  const userId = row?.peerUserId ?? chatId
+  const { contact, peerUuid = chatId } = useWatch(knownChatProvider(chatId))
   // The remark may be changed on this very page.
   const shownName = publicDisplayName(contact?.name, name)
   return (
     <div className={styles.card}>
       <ConversationPeopleStrip standalone>
         <ConversationPersonTile
-          leading={<AvatarWidget name={shownName} avatarUrl={avatar} userId={userId} size={50} />}
+          leading={<AvatarWidget name={shownName} avatarUrl={avatar} userId={peerUuid} size={50} />}
           name={shownName}
           onTap={() => close('profile')}
         />

@@ -93,7 +93,7 @@ function ResultCard({ result }: { result: SearchMessageItem }) {
   const sender = publicDisplayName(result.senderName, unknown)
   return (
     <button type="button" className={styles.card} onClick={() => close(result.id)}>
-      <AvatarWidget name={sender} avatarUrl={result.senderAvatar} />
+      <AvatarWidget name={sender} avatarUrl={result.senderAvatar} userId={result.senderId} />
       <span className={styles.body}>
         <span className={styles.sender}>{sender}</span>
         <span className={styles.text}>{result.text}</span>

@@ -26,7 +26,7 @@ function Row({ contact }: { contact: ContactItem }) {
         name: contact.name,
         avatar: contact.avatar,
         lastMessage: localized({ zhCN: '官方客服', zhTW: '官方客服', en: 'Official support' }),
-        peerUserId: contact.uuid,
+        peerUuid: contact.uuid,
         createdAt: new Date(0),
       }),
     [contact, language],

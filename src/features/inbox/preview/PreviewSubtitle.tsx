@@ -9,6 +9,7 @@ import { peerStatusProvider } from './peerStatusProvider'
 export function PreviewSubtitle({ chat }: { chat: ChatItem }) {
   const { type, memberCount, peerUserId, peerUuid } = chat
   if (type !== 'private') {
+    if (memberCount === 0) return null
     const people = type === 'group' ? members : subscribers
     return <span className={styles.line}>{fill(localized(people), { count: memberCount })}</span>
   }

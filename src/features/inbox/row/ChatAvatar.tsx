@@ -3,12 +3,12 @@ import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 
 /** The picture of a conversation; a person has the same colours wherever they are shown. */
 export function ChatAvatar({ chat, size = 48 }: { chat: ChatItem; size?: number }) {
-  const { id, type, name, avatar, peerUserId, premiumType } = chat
+  const { id, name, avatar, peerUuid, premiumType } = chat
   return (
     <AvatarWidget
       name={name}
       avatarUrl={avatar}
-      userId={(type === 'private' && peerUserId) || id}
+      userId={peerUuid || id}
       size={size}
       premiumType={premiumType}
     />

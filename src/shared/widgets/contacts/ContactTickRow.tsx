@@ -12,11 +12,11 @@ interface Props {
 
 /** A contact that can be chosen among others. */
 export const ContactTickRow = memo(function ContactTickRow({ contact, isTicked, onToggle }: Props) {
-  const { id, name, avatar } = contact
+  const { stableKey, name, avatar } = contact
   return (
     <label className={styles.row}>
       <RoundTick type="checkbox" checked={isTicked} onChange={() => onToggle(contact)} />
-      <AvatarWidget name={name} avatarUrl={avatar} userId={id} size={40} />
+      <AvatarWidget name={name} avatarUrl={avatar} userId={stableKey} size={40} />
       <span className={styles.name}>{name}</span>
     </label>
   )

@@ -1,5 +1,4 @@
 import type { Container } from '@/core/container/Container'
-import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
 import { systemSettingsServiceProvider } from '@/domain/serverSettings/systemSettingsServiceProvider'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { lifecycle } from '@/platform/lifecycle'
@@ -13,13 +12,8 @@ export function recoverOnResume(container: Container): () => void {
     if (state !== 'resumed') return
     if (Date.now() - settingsAskedAt > SETTINGS_PAUSE_MS) {
       settingsAskedAt = Date.now()
-      void refreshSettings(container)
+      void container.read(systemSettingsServiceProvider).getSettings({ forceRefresh: true })
     }
     void container.notifier(authServiceProvider).ensureSessionRecoveredOnResume()
   })
-}
-
-async function refreshSettings(container: Container): Promise<void> {
-  await container.read(systemSettingsServiceProvider).getSettings({ forceRefresh: true })
-  container.invalidate(systemSettingsProvider)
 }

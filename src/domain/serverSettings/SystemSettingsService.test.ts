@@ -6,6 +6,7 @@ import { preferences } from '@/platform/preferences'
 import { type FakeAnswer, fakeHttp } from '@/testing/fakeHttp'
 import { SystemSettingsService } from './SystemSettingsService'
 import { systemSettingsProvider } from './systemSettingsProvider'
+import { systemSettingsServiceProvider } from './systemSettingsServiceProvider'
 
 const MINUTE = 60_000
 
@@ -91,6 +92,19 @@ test('that are no longer right are asked for again, and help until the answer co
   expect((await service.getSettings()).displayName).toBe('Before')
   server.next = named('After')
   expect((await service.getSettings()).displayName).toBe('After')
+})
+
+test('reach whoever shows them, although somebody else has asked', async () => {
+  await start(named('Before')).service.getSettings()
+  const { http, requests } = fakeHttp(() => named('After'))
+  const container = createContainer([override(httpProvider, http)])
+  const name = () => container.read(systemSettingsProvider).value?.displayName
+  container.listen(systemSettingsProvider, () => {})
+  await vi.waitFor(() => expect(name()).toBe('Before'))
+  expect(requests).toHaveLength(0)
+  void container.read(systemSettingsServiceProvider).getSettings({ forceRefresh: true })
+  await vi.waitFor(() => expect(name()).toBe('After'))
+  container.dispose()
 })
 
 test('show at once when they are old, and change when the server can be reached again', async () => {

@@ -1,4 +1,5 @@
 import { isObject, type JsonObject, looseInteger, parseJson } from '@/core/utils/json'
+import { Listeners } from '@/core/utils/Listeners'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import { preferences } from '@/platform/preferences'
 import { SystemSettings } from './SystemSettings'
@@ -15,6 +16,9 @@ interface Refresh {
 
 /** Fetches the service's settings and remembers them, in memory and on the device. */
 export class SystemSettingsService {
+  /** Told when the server answers something else than what was known. */
+  readonly changes = new Listeners<SystemSettings>()
+
   private memory: SystemSettings | undefined
   /** What is known still helps when the server cannot be reached, but has to be asked for again. */
   private outdated = false
@@ -109,15 +113,17 @@ export class SystemSettingsService {
     if (code !== 0 || !isObject(data)) throw new Error(message)
     this.received(data)
     const settings = SystemSettings.fromJson(data)
+    const hasChanged = !this.memory || textOf(settings) !== textOf(this.memory)
     this.memory = settings
     this.fetchedAt = Date.now()
     this.outdated = false
+    if (hasChanged) this.changes.tell(settings)
     await this.save(settings)
     return settings
   }
 
   private async save(settings: SystemSettings): Promise<void> {
-    const text = JSON.stringify(settings.toJson())
+    const text = textOf(settings)
     const at = Date.now()
     if (text === this.saved?.text && at - this.saved.at < SAVE_PAUSE_MS) return
     try {
@@ -130,6 +136,8 @@ export class SystemSettingsService {
     }
   }
 }
+
+const textOf = (settings: SystemSettings) => JSON.stringify(settings.toJson())
 
 /** The settings of the last time, however old. */
 export async function loadCachedSystemSettings(): Promise<SystemSettings | undefined> {

@@ -1,30 +1,27 @@
 import { type AsyncProvider, asyncProvider, provider } from '@/core/container/provider'
-import type { Ref } from '@/core/container/Ref'
 import { delay } from '@/core/utils/delay'
 import type { SystemSettings } from './SystemSettings'
+import type { SystemSettingsService } from './SystemSettingsService'
 import { systemSettingsServiceProvider } from './systemSettingsServiceProvider'
 
 /** Between two attempts to replace settings that have grown old. */
 const PAUSE_MS = 60_000
 
-/** What is known shows at once; when that is old, the server's answer takes its place later. */
+/** What is known shows at once; what the server says later takes its place, whoever asked. */
 export const systemSettingsProvider: AsyncProvider<SystemSettings> = asyncProvider(
   async (ref, signal) => {
     const service = ref.watch(systemSettingsServiceProvider)
     const known = await service.getCachedSettings()
     const settings = known ?? (await service.getSettings({ forceRefresh: true }))
-    if (!(await service.hasFreshCache())) void renew(ref, settings, signal)
+    ref.onDispose(service.changes.add(() => ref.invalidate(systemSettingsProvider)))
+    void renewOld(service, signal)
     return settings
   },
 )
 
-async function renew(ref: Ref, old: SystemSettings, signal: AbortSignal): Promise<void> {
-  const service = ref.read(systemSettingsServiceProvider)
-  while (!signal.aborted) {
-    const settings = await service.getSettings({ forceRefresh: true })
-    if (signal.aborted) return
-    // Without an answer the service gives back what it had.
-    if (settings !== old) return ref.invalidate(systemSettingsProvider)
+async function renewOld(service: SystemSettingsService, signal: AbortSignal): Promise<void> {
+  while (!signal.aborted && !(await service.hasFreshCache())) {
+    await service.getSettings({ forceRefresh: true })
     await delay(PAUSE_MS, signal)
   }
 }

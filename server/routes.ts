@@ -8,6 +8,7 @@ import { chatRoutes } from './topics/chats'
 import { contactRoutes } from './topics/contacts'
 import { desktopLoginRoutes } from './topics/desktopLogin'
 import { deviceRoutes } from './topics/devices'
+import { emojiStoreRoutes } from './topics/emojiStore'
 import { encryptionRoutes } from './topics/encryption'
 import { fileAssistantRoutes } from './topics/fileAssistant'
 import { joiningRoutes } from './topics/joining'
@@ -22,6 +23,7 @@ import { newChatRoutes } from './topics/newChats'
 import { passwordRoutes } from './topics/password'
 import { peopleRoutes } from './topics/people'
 import { pinnedMessageRoutes } from './topics/pinnedMessages'
+import { premiumRoutes } from './topics/premium'
 import { registrationRoutes } from './topics/registration'
 import { sendMessageRoutes } from './topics/sendMessage'
 import { sessionRoutes } from './topics/session'
@@ -54,6 +56,8 @@ export const routes = new Router(
   fileAssistantRoutes,
   contactRoutes,
   peopleRoutes,
+  emojiStoreRoutes,
+  premiumRoutes,
   bulletinRoutes,
   momentRoutes,
   meetingRoutes,

@@ -5,6 +5,7 @@ import { Chats } from './Chats'
 import { Contacts } from './Contacts'
 import type { DesktopLogin } from './DesktopLogin'
 import type { DeviceKey } from './DeviceKey'
+import type { EmojiCollection } from './EmojiCollection'
 import { Faults } from './Faults'
 import { Meetings } from './Meetings'
 import type { Moment } from './Moment'
@@ -34,6 +35,8 @@ export class World {
   readonly assistantFiles = new Map<number, { ownerId: string; bytes: Buffer }>()
   /** Recordings sent in to be turned into text, with their owners. */
   readonly voiceDrafts = new Map<string, string>()
+  /** By the uuids of their owners. */
+  readonly emojiCollections = new Map<string, EmojiCollection>()
   readonly bulletins = new Bulletins()
   readonly moments: Moment[] = []
 

@@ -1,5 +1,6 @@
 import { isObject, type JsonObject } from '@/core/utils/json'
 import { SerialQueue } from '@/core/utils/SerialQueue'
+import { recentEmojisKey } from '@/domain/stickers/recentEmojisKey'
 import { preferences } from '@/platform/preferences'
 import { secrets } from '@/platform/secrets'
 import { moveToSecrets } from './moveToSecrets'
@@ -11,12 +12,7 @@ const USER = 'auth_user_data'
 const sessionKeys = [TOKEN, USER_ID, USER]
 
 /** What else a session leaves in the preferences. */
-const sessionPreferences = [
-  ...sessionKeys,
-  'moment_notification_last_read',
-  'recent_emojis',
-  'emoji_store_cloud_updated_at',
-]
+const sessionPreferences = [...sessionKeys, 'moment_notification_last_read']
 
 /** A sign-out, a renewal and a sign-in that overlap must reach the store in their order. */
 const changes = new SerialQueue()
@@ -81,6 +77,8 @@ export const TokenStorage = {
 }
 
 async function clear(): Promise<void> {
+  const recentEmojis = recentEmojisKey((await secrets.get(USER_ID)) ?? '')
   await Promise.all(sessionKeys.map((key) => secrets.remove(key)))
-  await Promise.all(sessionPreferences.map((key) => preferences.remove(key)))
+  const left = [...sessionPreferences, recentEmojis]
+  await Promise.all(left.map((key) => preferences.remove(key)))
 }

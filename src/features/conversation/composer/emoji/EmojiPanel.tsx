@@ -4,11 +4,11 @@ import { useNotifier } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
+import { recentEmojisProvider } from '@/domain/stickers/recentEmojisProvider'
 import { IconButton } from '@/shared/widgets/IconButton'
 import BackspaceIcon from '~icons/ic/outline-backspace'
 import styles from './EmojiPanel.module.css'
 import type { EmojiPick } from './EmojiPick'
-import { recentEmojisProvider } from './recentEmojisProvider'
 
 const all = EmojiAnimations.all.map(({ emoji }) => emoji)
 

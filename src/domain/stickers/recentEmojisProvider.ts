@@ -2,16 +2,18 @@ import { Notifier } from '@/core/container/Notifier'
 import { notifierProvider } from '@/core/container/provider'
 import { accountProvider } from '@/domain/session/authServiceProvider'
 import { preferences } from '@/platform/preferences'
+import { recentEmojisKey } from './recentEmojisKey'
 
-const KEY = 'recent_emojis'
 const MOST = 30
 
-/** What the user has picked lately, the last one first. */
+/** What the user has picked lately, the last one first. It stays on this device, until sign-out. */
 export class RecentEmojisNotifier extends Notifier<readonly string[]> {
+  private readonly key: string
   private readonly loaded: Promise<void>
 
-  constructor() {
+  constructor(account: string) {
     super([])
+    this.key = recentEmojisKey(account)
     this.loaded = this.load()
   }
 
@@ -20,15 +22,14 @@ export class RecentEmojisNotifier extends Notifier<readonly string[]> {
     if (!this.mounted) return
     const others = this.state.filter((other) => other !== emoji)
     this.publish([emoji, ...others].slice(0, MOST))
-    await preferences.set(KEY, this.state)
+    await preferences.set(this.key, this.state)
   }
 
   private async load(): Promise<void> {
-    this.publish((await preferences.texts(KEY)) ?? [])
+    this.publish((await preferences.texts(this.key)) ?? [])
   }
 }
 
-export const recentEmojisProvider = notifierProvider((ref) => {
-  ref.watch(accountProvider)
-  return new RecentEmojisNotifier()
-})
+export const recentEmojisProvider = notifierProvider(
+  (ref) => new RecentEmojisNotifier(ref.watch(accountProvider)),
+)

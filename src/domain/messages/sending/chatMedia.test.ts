@@ -47,7 +47,7 @@ test('only what others can reach counts as an uploaded video', () => {
   expect(remoteVideoAsset('blob:https://example.org/1')).toBeUndefined()
   expect(remoteVideoAsset('https://example.org/a.mp4')).toBe('https://example.org/a.mp4')
   expect(remoteVideoAsset('/uploads/videos/a.mp4')).toMatch(/\/uploads\/videos\/a\.mp4$/)
-  expect([videoMime('a.MOV?x=.mp4'), videoMime('a.mkv')]).toEqual([
+  expect([videoMime('a.MOV?x=.mp4'), videoMime('a.constructor')]).toEqual([
     'video/quicktime',
     'application/octet-stream',
   ])

@@ -1,4 +1,5 @@
 import type { Container } from '@/core/container/Container'
+import { isWithin } from '@/core/utils/isWithin'
 import { systemSettingsServiceProvider } from '@/domain/serverSettings/systemSettingsServiceProvider'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { lifecycle } from '@/platform/lifecycle'
@@ -7,10 +8,10 @@ const SETTINGS_PAUSE_MS = 60_000
 
 /** Session and settings may have changed while the client was away, on the sign-in page too. */
 export function recoverOnResume(container: Container): () => void {
-  let settingsAskedAt = Number.NEGATIVE_INFINITY
+  let settingsAskedAt: number | undefined
   return lifecycle.listen((state) => {
     if (state !== 'resumed') return
-    if (Date.now() - settingsAskedAt > SETTINGS_PAUSE_MS) {
+    if (!isWithin(SETTINGS_PAUSE_MS, settingsAskedAt)) {
       settingsAskedAt = Date.now()
       void container.read(systemSettingsServiceProvider).getSettings({ forceRefresh: true })
     }

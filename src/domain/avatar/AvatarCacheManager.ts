@@ -1,5 +1,6 @@
 import { apiOrigin } from '@/core/constants/hosts'
 import { Guards } from '@/core/utils/Guard'
+import { isWithin } from '@/core/utils/isWithin'
 import { ApiConfig } from '@/domain/api/ApiConfig'
 import { type Connectivity, connectivity } from '@/platform/connectivity'
 import { HttpFailure } from '@/platform/http'
@@ -106,7 +107,7 @@ export class AvatarCache {
   private isWanted(url: string): boolean {
     const { status } = this.picture(url)
     if (status === 'loading') return true
-    return status === 'failed' && Date.now() - (this.failures.get(url) ?? 0) > ASK_AGAIN_AFTER_MS
+    return status === 'failed' && !isWithin(ASK_AGAIN_AFTER_MS, this.failures.get(url))
   }
 
   private async load(url: string): Promise<void> {

@@ -1,5 +1,6 @@
 import { Notifier } from '@/core/container/Notifier'
 import { FreshRuns } from '@/core/utils/FreshRuns'
+import { isWithin } from '@/core/utils/isWithin'
 import type { Fields } from '@/core/utils/json'
 import { path } from '@/core/utils/path'
 import type { ApiClient } from '@/domain/api/ApiClient'
@@ -49,9 +50,8 @@ export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
 
   /** Never fails; the list stays as it is when the server cannot be asked. */
   async loadFromServer({ force = false } = {}): Promise<void> {
-    const age = Date.now() - this.loadStartedAt
-    const isFresh = this.isInitialized && this.state.length > 0 && age <= FRESH_MS
-    if (force || (age >= PAUSE_MS && !isFresh)) await this.start()
+    const isFresh = this.isInitialized && this.state.length > 0 && !this.shouldRefresh
+    if (force || !(isFresh || isWithin(PAUSE_MS, this.loadStartedAt))) await this.start()
   }
 
   refresh(): Promise<void> {
@@ -60,11 +60,11 @@ export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
 
   /** Brings the list up to date; nothing is drawn anew when it has not changed. */
   async silentRefresh(): Promise<void> {
-    if (Date.now() - this.loadStartedAt >= PAUSE_MS) await this.start()
+    if (!isWithin(PAUSE_MS, this.loadStartedAt)) await this.start()
   }
 
   get shouldRefresh(): boolean {
-    return Date.now() - this.loadStartedAt > FRESH_MS
+    return !isWithin(FRESH_MS, this.loadStartedAt)
   }
 
   applyPresenceSnapshot(presences: Presences): void {

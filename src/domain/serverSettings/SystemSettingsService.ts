@@ -1,3 +1,4 @@
+import { isWithin } from '@/core/utils/isWithin'
 import { isObject, type JsonObject, looseInteger, parseJson } from '@/core/utils/json'
 import { Listeners } from '@/core/utils/Listeners'
 import type { ApiClient } from '@/domain/api/ApiClient'
@@ -63,7 +64,7 @@ export class SystemSettingsService {
   async hasFreshCache(): Promise<boolean> {
     try {
       const time = Math.max(this.fetchedAt, (await preferences.number(CACHE_TIME)) ?? 0)
-      return Date.now() - time <= FRESH_MS
+      return isWithin(FRESH_MS, time)
     } catch (error) {
       console.debug('[SystemSettings] Error reading cache freshness:', error)
       return false
@@ -125,7 +126,7 @@ export class SystemSettingsService {
   private async save(settings: SystemSettings): Promise<void> {
     const text = textOf(settings)
     const at = Date.now()
-    if (text === this.saved?.text && at - this.saved.at < SAVE_PAUSE_MS) return
+    if (text === this.saved?.text && isWithin(SAVE_PAUSE_MS, this.saved.at)) return
     try {
       await preferences.set(CACHE, text)
       if (settings !== this.current) return

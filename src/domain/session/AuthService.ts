@@ -1,6 +1,7 @@
 import { Notifier } from '@/core/container/Notifier'
 import { localized } from '@/core/i18n/localized'
 import { Guards } from '@/core/utils/Guard'
+import { isWithin } from '@/core/utils/isWithin'
 import { SerialQueue } from '@/core/utils/SerialQueue'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
@@ -85,7 +86,7 @@ export class AuthService extends Notifier<AuthState> implements Session {
   /** For the return to the foreground. */
   async ensureSessionRecoveredOnResume(): Promise<void> {
     if (this.isRestoring || this.isRecovering) return
-    if (Date.now() - this.recoveredAt < RECOVERY_PAUSE_MS) return
+    if (isWithin(RECOVERY_PAUSE_MS, this.recoveredAt)) return
     this.recoveredAt = Date.now()
     this.isRecovering = true
     await attempt('recover the session on resume', () => recoverSession(this))

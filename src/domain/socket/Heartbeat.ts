@@ -1,6 +1,6 @@
 import { Guards } from '@/core/utils/Guard'
+import { isWithin } from '@/core/utils/isWithin'
 import { Timer } from '@/core/utils/Timer'
-import { isWithin } from './isWithin'
 import type { RestartReason } from './reconnectPolicy'
 
 const PONG_LIMIT = 10_000

@@ -9,8 +9,8 @@ export async function waitForWebSocketReady(
   isReady: () => boolean,
   attempt: () => Promise<void>,
 ): Promise<boolean> {
-  const start = Date.now()
-  const left = () => start + LIMIT - Date.now()
+  const start = performance.now()
+  const left = () => start + LIMIT - performance.now()
   for (let round = 1; !isReady(); round++) {
     if (left() <= 0) return false
     if (round <= ATTEMPTS) await Promise.race([attempt(), delay(left())])

@@ -34,11 +34,11 @@ export class CodeSender {
     clearInterval(this.ticker)
   }
 
-  /** Goes by the clock: a page in the background ticks more slowly. */
+  /** A page in the background ticks more slowly, so this goes by the clock that nobody sets back. */
   private countDown(): void {
-    const end = Date.now() + PAUSE_SECONDS * 1_000
+    const end = performance.now() + PAUSE_SECONDS * 1_000
     const tick = () => {
-      const secondsLeft = Math.max(0, Math.round((end - Date.now()) / 1_000))
+      const secondsLeft = Math.max(0, Math.round((end - performance.now()) / 1_000))
       if (secondsLeft === 0) clearInterval(this.ticker)
       this.set({ busy: false, secondsLeft })
     }

@@ -2,6 +2,7 @@ import { Notifier } from '@/core/container/Notifier'
 import type { Ref } from '@/core/container/Ref'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
+import { isWithin } from '@/core/utils/isWithin'
 import { publicDisplayName } from '@/core/utils/publicIdentity'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
@@ -113,7 +114,7 @@ export class ComposerNotifier extends Notifier<ComposerState> {
   }
 
   toggleTools(): void {
-    if (Date.now() - this.sentAt < DOUBLE_TAP_MS) return
+    if (isWithin(DOUBLE_TAP_MS, this.sentAt)) return
     if (this.state.panel === 'tools') this.closePanel()
     else this.open('tools')
   }

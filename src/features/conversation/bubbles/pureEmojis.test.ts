@@ -5,6 +5,8 @@ test.each([
   [' 😂 ', 1],
   ['❤️👍', 2],
   ['🇨🇭👨‍👩‍👧‍👦👍🏽', 3],
+  ['🫠⭐1️⃣', 3],
+  ['1', undefined],
   ['😂😂😂😂', undefined],
   ['😂a', undefined],
   ['©', undefined],

@@ -12,15 +12,24 @@ const ranges = [
   [0x1f1e0, 0x1f1ff],
 ] as const
 
+/** All that the engine knows; with its first sign begin digits, too ("1️⃣"). */
+const knownEmoji = /^\p{RGI_Emoji}$/v
+const firstSign = /^\p{Emoji}/u
+
 function isEmoji(letter: string): boolean {
-  const code = letter.codePointAt(0) ?? 0
+  return isInRange(letter) || knownEmoji.test(letter)
+}
+
+function isInRange(text: string): boolean {
+  const code = text.codePointAt(0) ?? 0
   return ranges.some(([from, to]) => code >= from && code <= to)
 }
 
 /** The emojis of a text that holds one to three of them and nothing else. */
 export function pureEmojis(text: string): readonly string[] | undefined {
   const trimmed = text.trim()
-  if (!isEmoji(trimmed) || trimmed.length > LONGEST) return undefined
+  if (trimmed.length > LONGEST) return undefined
+  if (!isInRange(trimmed) && !firstSign.test(trimmed)) return undefined
   letters ??= new Intl.Segmenter()
   const found = Array.from(letters.segment(trimmed), ({ segment }) => segment)
   return found.length <= MOST && found.every(isEmoji) ? found : undefined

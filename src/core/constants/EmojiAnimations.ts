@@ -24,6 +24,7 @@ const all: readonly AnimatedEmoji[] = emojiGroups.flatMap(({ category, rows }) =
 )
 
 const byEmoji = new Map(all.map((entry) => [entry.emoji, entry]))
+const byFile = new Map(all.map((entry) => [entry.fileName, entry]))
 
 /** The emoji that the client draws moving instead of as a letter. */
 export const EmojiAnimations = {
@@ -34,4 +35,5 @@ export const EmojiAnimations = {
   getPath,
   /** Exactly this text: a heart without its variation selector is another one. */
   findByEmoji: (text: string): AnimatedEmoji | undefined => byEmoji.get(text),
+  findByFile: (fileName: string): AnimatedEmoji | undefined => byFile.get(fileName),
 }

@@ -2,7 +2,7 @@ import { createContext, useContext } from 'react'
 import type { ChatAppearance } from '@/domain/appearance/chatAppearanceProvider'
 import type { ChatType } from '@/domain/chatService/models/ChatType'
 import type { MessageItem } from '@/domain/messages/MessageItem'
-import type { PressPoint } from './pressHandlers'
+import type { PressPoint } from '@/shared/utils/pressHandlers'
 
 /** How the bubbles of one conversation look. */
 export interface BubbleLook extends Pick<ChatAppearance, 'bubbles' | 'fontSize'> {

@@ -1,5 +1,6 @@
 import { type CSSProperties, memo } from 'react'
 import { hapticTick } from '@/platform/haptics'
+import { pressHandlers } from '@/shared/utils/pressHandlers'
 import type { MessageRow } from '../timeline/messageRows'
 import { type BubbleLook, useBubbleLook, useMessageActions } from './BubbleScope'
 import { BurnLockedBubble } from './BurnLockedBubble'
@@ -11,7 +12,6 @@ import { OwnAvatar, SenderAvatar } from './parts/MessageAvatar'
 import { Reactions } from './parts/Reactions'
 import { ResendButton } from './parts/ResendButton'
 import { SenderHeading } from './parts/SenderHeading'
-import { pressHandlers } from './pressHandlers'
 
 export interface BubbleProps {
   row: MessageRow

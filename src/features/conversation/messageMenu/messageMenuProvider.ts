@@ -2,7 +2,7 @@ import { Notifier } from '@/core/container/Notifier'
 import { notifierFamily } from '@/core/container/provider'
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import { hapticTick } from '@/platform/haptics'
-import type { PressPoint } from '../bubbles/pressHandlers'
+import type { PressPoint } from '@/shared/utils/pressHandlers'
 
 interface OpenMenu {
   readonly message: MessageItem

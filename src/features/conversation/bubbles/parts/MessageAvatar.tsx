@@ -1,9 +1,9 @@
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import { hapticTick } from '@/platform/haptics'
+import { pressHandlers } from '@/shared/utils/pressHandlers'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { useBubbleLook, useMessageActions } from '../BubbleScope'
 import type { BubbleProps } from '../MessageBubble'
-import { pressHandlers } from '../pressHandlers'
 import styles from './MessageAvatar.module.css'
 
 const SIZE = 44

@@ -20,6 +20,8 @@ export default defineConfig({
     __APP_VERSION__: JSON.stringify(process.env.APP_VERSION ?? '1.0.0'),
     __APP_BUILD__: JSON.stringify(process.env.APP_BUILD ?? '1'),
   },
+  // A package that only a worker needs would be found late, and load the page anew.
+  optimizeDeps: { entries: ['index.html', 'src/**/*.worker.ts'] },
   server: { port: 5180 },
   preview: { port: 5181 },
   build: { target: 'es2023', sourcemap: true },

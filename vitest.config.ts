@@ -3,6 +3,9 @@ import { defineConfig, mergeConfig } from 'vitest/config'
 import { findChromium } from './scripts/chromium.mjs'
 import base from './vite.config.ts'
 
+/** It beeps once a second, and may be heard without a question. */
+const withMicrophone = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
+
 const inBrowser = ['src/**/*.test.tsx', 'src/**/*.browser.test.ts']
 
 export default mergeConfig(
@@ -23,7 +26,7 @@ export default mergeConfig(
         {
           extends: true,
           // Found while a test runs, a package would load the page anew under it.
-          optimizeDeps: { entries: ['index.html', ...inBrowser] },
+          optimizeDeps: { entries: inBrowser },
           test: {
             name: 'chromium',
             include: inBrowser,
@@ -40,7 +43,9 @@ export default mergeConfig(
               headless: true,
               screenshotFailures: false,
               viewport: { width: 390, height: 844 },
-              provider: playwright({ launchOptions: { executablePath: findChromium() } }),
+              provider: playwright({
+                launchOptions: { executablePath: findChromium(), args: withMicrophone },
+              }),
               instances: [{ browser: 'chromium' }],
             },
           },

@@ -17,7 +17,7 @@ const policy = {
   'base-uri': ["'none'"],
   // No text becomes markup or code. This holds for a worker's address, too: it needs a policy named here.
   'require-trusted-types-for': ["'script'"],
-  'trusted-types': ["'none'"],
+  'trusted-types': ['own-workers'],
 }
 
 /** Writes the policy into the built page; the development server needs scripts of its own in the page. */

@@ -1,19 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { type Bytes, box, int32, int64 } from '@/testing/mp4'
 import { mp4UploadStream } from './mp4UploadStream'
 
 beforeEach(() => {
   vi.spyOn(console, 'debug').mockImplementation(() => {})
 })
-
-type Bytes = readonly number[]
-
-const int32 = (value: number): Bytes => [24, 16, 8, 0].map((shift) => (value >>> shift) & 255)
-const int64 = (value: number): Bytes => [...int32(0), ...int32(value)]
-
-function box(type: string, ...content: Bytes[]): Bytes {
-  const body = content.flat()
-  return [...int32(body.length + 8), ...[...type].map((letter) => letter.charCodeAt(0)), ...body]
-}
 
 const stco = (...offsets: number[]) =>
   box('stco', int32(0), int32(offsets.length), offsets.flatMap(int32))

@@ -1,3 +1,5 @@
+import { type Mp4Box, mp4Boxes } from './mp4Boxes'
+
 const HEADER = 8
 const MAX_32_BITS = 0xffffffff
 
@@ -28,21 +30,15 @@ interface Movie {
   data: { start: number; end: number }
 }
 
-interface Box {
-  type: string
-  start: number
-  end: number
-}
-
 /**
  * Moves every chunk offset of a `moov` box by the size of that box, in place. Throws when anything in
  * it is not understood; its bytes are of no use then.
  */
 export function relocateChunks(view: DataView, data: Movie['data']): void {
-  visit({ type: 'moov', start: 0, end: view.byteLength }, { view, data })
+  visit({ type: 'moov', start: 0, body: HEADER, end: view.byteLength }, { view, data })
 }
 
-function visit(parent: Box, movie: Movie): void {
+function visit(parent: Mp4Box, movie: Movie): void {
   const container = containers[parent.type]
   if (!container) return
   let found = 0
@@ -57,18 +53,15 @@ function visit(parent: Box, movie: Movie): void {
   demand(found === 1 || (found > 1 && parent.type === 'moov'))
 }
 
-function* boxesIn(parent: Box, view: DataView): Generator<Box> {
-  for (let start = parent.start + HEADER; start < parent.end; ) {
-    demand(start + HEADER <= parent.end)
-    const end = start + view.getUint32(start)
-    demand(end >= start + HEADER && end <= parent.end)
-    const codes = [4, 5, 6, 7].map((offset) => view.getUint8(start + offset))
-    yield { type: String.fromCharCode(...codes), start, end }
-    start = end
-  }
+/** All of them, without a gap and with sizes of 32 bits. */
+function boxesIn(parent: Mp4Box, view: DataView): Mp4Box[] {
+  const boxes = [...mp4Boxes(view, parent)]
+  demand((boxes.at(-1)?.end ?? parent.body) === parent.end)
+  demand(boxes.every(({ start }) => view.getUint32(start) >= HEADER))
+  return boxes
 }
 
-function shiftOffsets({ start, end }: Box, { view, data }: Movie, width: 4 | 8): void {
+function shiftOffsets({ start, end }: Mp4Box, { view, data }: Movie, width: 4 | 8): void {
   const first = start + 16
   demand(end > first && view.getUint32(start + HEADER) === 0)
   demand(first + view.getUint32(start + 12) * width === end)

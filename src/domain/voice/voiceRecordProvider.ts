@@ -1,0 +1,4 @@
+import { notifierProvider } from '@/core/container/provider'
+import { VoiceRecordService } from './VoiceRecordService'
+
+export const voiceRecordProvider = notifierProvider(() => new VoiceRecordService())

@@ -16,6 +16,9 @@ export interface CallTarget {
 
 export type CallState = 'idle' | 'outgoing' | 'incoming' | 'connecting' | 'connected' | 'ended'
 
+/** Nobody hears or records voice notes meanwhile. */
+export const isCallUnderWay = (state: CallState): boolean => state !== 'idle' && state !== 'ended'
+
 export interface CallInfo {
   readonly callId: string
 }

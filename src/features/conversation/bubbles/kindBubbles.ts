@@ -3,6 +3,7 @@ import type { MessageItemType } from '@/domain/messages/messageKinds'
 import type { BubbleProps } from './MessageBubble'
 import { PlainBubble } from './PlainBubble'
 import { TextBubble } from './TextBubble'
+import { VoiceBubble } from './VoiceBubble'
 
 /** What draws each kind of message. */
 export const kindBubbles: Record<MessageItemType, ComponentType<BubbleProps>> = {
@@ -10,7 +11,7 @@ export const kindBubbles: Record<MessageItemType, ComponentType<BubbleProps>> = 
   image: PlainBubble,
   video: PlainBubble,
   audio: TextBubble,
-  voice: PlainBubble,
+  voice: VoiceBubble,
   file: PlainBubble,
   sticker: PlainBubble,
   gif: PlainBubble,

@@ -1,0 +1,62 @@
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { canChooseAudioRoute } from '@/platform/audioRoute'
+import { Spinner } from '@/shared/widgets/Spinner'
+import PauseIcon from '~icons/ic/round-pause'
+import PlayIcon from '~icons/ic/round-play-arrow'
+import { useMessageActions } from './BubbleScope'
+import type { BubbleProps } from './MessageBubble'
+import { DeliveryStatus } from './parts/DeliveryStatus'
+import { SentAt } from './parts/MessageFacts'
+import styles from './VoiceBubble.module.css'
+import { AudioRouteButton } from './voice/AudioRouteButton'
+import { canTranscribeVoice } from './voice/canTranscribeVoice'
+import { useVoicePlayback } from './voice/useVoicePlayback'
+import { VoiceText, VoiceTextButton } from './voice/VoiceText'
+import { Waveform } from './voice/Waveform'
+
+/** A voice message with its player; what is said in it opens below. */
+export function VoiceBubble({ row: { message } }: BubbleProps) {
+  useLanguage()
+  const { isPlaying, isLoading, position, duration, ownerId, toggle } = useVoicePlayback(message)
+  const isPicked = useMessageActions() === undefined
+  return (
+    <div className={styles.bubble} inert={isPicked}>
+      <div className={styles.player}>
+        <button
+          type="button"
+          className={styles.play}
+          aria-label={localized(isPlaying ? pause : play)}
+          onClick={() => void toggle()}
+        >
+          <PlaySymbol isLoading={isLoading} isPlaying={isPlaying} />
+        </button>
+        <div className={styles.sound}>
+          <Waveform progress={duration && position / duration} isPlaying={isPlaying} />
+          <div className={styles.facts}>
+            <span className={styles.time}>{clock(isPlaying ? position : duration)}</span>
+            <SentAt time={message.createdAt} />
+            <DeliveryStatus message={message} />
+          </div>
+        </div>
+        {canTranscribeVoice(message) && <VoiceTextButton message={message} />}
+        {canChooseAudioRoute() && <AudioRouteButton ownerId={ownerId} messageId={message.id} />}
+      </div>
+      {canTranscribeVoice(message) && <VoiceText message={message} />}
+    </div>
+  )
+}
+
+function PlaySymbol({ isLoading, isPlaying }: { isLoading: boolean; isPlaying: boolean }) {
+  if (isLoading) return <Spinner size={16} />
+  return isPlaying ? <PauseIcon /> : <PlayIcon />
+}
+
+/** 65,000 ms are 1:05. */
+function clock(milliseconds: number): string {
+  const seconds = Math.floor(milliseconds / 1000)
+  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`
+}
+
+const play = { zhCN: '播放语音消息', zhTW: '播放語音訊息', en: 'Play voice message' }
+const pause = { zhCN: '暂停语音消息', zhTW: '暫停語音訊息', en: 'Pause voice message' }

@@ -2,7 +2,6 @@ import { useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
-import { HoldToTalkButton } from '@/features/notBuiltYet/HoldToTalkButton'
 import { keepKeyboard } from '@/shared/utils/keepKeyboard'
 import { IconButton } from '@/shared/widgets/IconButton'
 import AddFilledIcon from '~icons/ic/baseline-add-circle'
@@ -16,6 +15,7 @@ import { composerProvider } from './composerProvider'
 import { MessageField } from './MessageField'
 import { useComposerTools } from './useComposerTools'
 import { useDraft } from './useDraft'
+import { HoldToTalkButton } from './voice/HoldToTalkButton'
 
 /** The field, or what one speaks into, with the buttons. */
 export function ChatInputBar() {

@@ -8,7 +8,7 @@ export function startUpLines(): string[] {
     ({ username, phone, note }) => `  ${username.padEnd(7)} ${phone}   ${note}`,
   )
   return [
-    'Sign in as one of these; two browser windows can talk to each other.',
+    'Sign in as one of these; they can talk to each other.',
     ...accounts,
     `Password: ${demoAccounts[0]?.password}   Every text-message code: ${smsCode}   Invite code: ${demoInviteCode}`,
   ]

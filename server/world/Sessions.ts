@@ -17,9 +17,11 @@ export interface Session {
 interface Token {
   session: Session
   isExpired: boolean
+  /** Nobody gets a second token for it. */
+  isExchanged?: true
 }
 
-/** Signed-in devices and their tokens. An expired token can still be exchanged for a new one. */
+/** Signed-in devices and their tokens. An expired token can be exchanged for a new one, once. */
 export class Sessions {
   private readonly tokens = new Map<string, Token>()
 
@@ -45,8 +47,9 @@ export class Sessions {
   /** Gives a new token for an old one, which then no longer opens anything. */
   refresh(token: string): string | undefined {
     const old = this.tokens.get(token)
-    if (!old) return undefined
+    if (!old || old.isExchanged) return undefined
     old.isExpired = true
+    old.isExchanged = true
     return this.issue(old.session)
   }
 

@@ -200,13 +200,20 @@ test('what waited for the network is sent for the one who wrote it', async () =>
   })
 })
 
-test('a renewed token gives the live connection a new start', async () => {
+test('a renewed token gives the live connection a new start, and nobody notices', async () => {
   const container = await openClient()
-  const states: string[] = []
-  container.listen(webSocketServiceProvider, (state) => states.push(state))
+  const live = container.notifier(webSocketServiceProvider)
+  await vi.waitUntil(() => live.state === 'connected')
+  const heard = vi.fn()
+  live.on(['greeting', 'reconnected'], heard)
+  const sockets = vi.spyOn(window, 'WebSocket')
+  onTestFinished(() => sockets.mockRestore())
   await standIn.expireToken(ann)
   await container.read(apiClientProvider).get('/contact/requests')
-  await vi.waitFor(() => expect(states.at(-1)).toBe('connected'))
+  await vi.waitFor(() => expect(sockets).toHaveBeenCalledOnce())
+  expect(live.state).toBe('connected')
+  await standIn.push(ann, { type: 'greeting' })
+  await vi.waitFor(() => expect(heard).toHaveBeenCalled())
 })
 
 test('a call that was answered outside the client opens its page once', async () => {

@@ -55,6 +55,7 @@ export function fakeConnection(given: { storedToken?: string; openSocket?: OpenS
     },
   }
   const isServerReachable = vi.fn(async () => true)
+  const checkToken = vi.fn()
   const service = new WebSocketService({
     openSocket: given.openSocket ?? openSocket,
     connectivity: {
@@ -65,6 +66,7 @@ export function fakeConnection(given: { storedToken?: string; openSocket?: OpenS
     },
     lifecycle,
     isServerReachable,
+    checkToken,
     random: () => 0,
     storedToken: async () => given.storedToken,
   })
@@ -72,6 +74,7 @@ export function fakeConnection(given: { storedToken?: string; openSocket?: OpenS
     service,
     sockets,
     isServerReachable,
+    checkToken,
     /** The newest socket. */
     socket: () => sockets.at(-1) as FakeSocket,
     network: (kind: ConnectionKind) => networkChanged(kind),

@@ -6,7 +6,7 @@ import { lifecycle } from '@/platform/lifecycle'
 import { BulletinController } from './BulletinController'
 import { BulletinMemory } from './BulletinMemory'
 
-const EVENTS = ['system_announcement', 'bulletins_changed']
+const EVENTS = ['system_announcement', 'bulletins_changed', 'connected']
 
 /** Kept current while it is followed; empty when nobody is signed in. */
 export const bulletinProvider = notifierProvider(
@@ -18,7 +18,6 @@ export const bulletinProvider = notifierProvider(
     const refresh = () => void bulletins.refresh()
     const socket = ref.notifier(webSocketServiceProvider)
     ref.onDispose(socket.on(EVENTS, refresh))
-    ref.listen(webSocketServiceProvider, (state) => state === 'connected' && refresh())
     ref.onDispose(lifecycle.listen((state) => state === 'resumed' && refresh()))
     refresh()
     return bulletins

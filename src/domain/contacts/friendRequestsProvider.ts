@@ -20,8 +20,8 @@ export const friendRequestsProvider = asyncProvider(
       loadAgain()
     }
     ref.onDispose(socket.on('friend_requests_changed', receive))
+    ref.onDispose(socket.on('connected', loadAgain))
     ref.onDispose(lifecycle.listen((state) => state === 'resumed' && loadAgain()))
-    ref.listen(webSocketServiceProvider, (state) => state === 'connected' && loadAgain())
 
     const { code, data } = await api.get('/contact/requests', { signal })
     if (code !== 0) throw new Error(`好友申请加载失败：${code}`)

@@ -12,9 +12,8 @@ export const desktopSessionsProvider = asyncProvider(
     const api = ref.watch(apiClientProvider)
     const socket = ref.notifier(webSocketServiceProvider)
     const loadAgain = () => ref.invalidate(desktopSessionsProvider)
-    ref.onDispose(socket.on('device_sessions_changed', loadAgain))
+    ref.onDispose(socket.on(['device_sessions_changed', 'connected'], loadAgain))
     ref.onDispose(lifecycle.listen((state) => state === 'resumed' && loadAgain()))
-    ref.listen(webSocketServiceProvider, (state) => state === 'connected' && loadAgain())
 
     const { code, message, data } = await api.get('/user/devices', { read: Fields.of, signal })
     if (code !== 0 || !data) throw new Error(message)

@@ -413,6 +413,18 @@ describe('back in the foreground', () => {
     expect(await resume(6_000)).toBe(2)
   })
 
+  test('without an answer the next return tries again', async () => {
+    let isReachable = false
+    const { auth } = await startSignedIn('ann', (path, ...request) =>
+      path === '/auth/refresh' && !isReachable ? offline : renewing(path, ...request),
+    )
+    await auth.ensureSessionRecoveredOnResume()
+    isReachable = true
+    void auth.ensureSessionRecoveredOnResume()
+    await settle()
+    expect(auth.state.token).toBe('ann-new')
+  })
+
   test('a sign-out meanwhile is not undone', async () => {
     const { auth } = await startSignedIn('ann', renewing)
     const recovery = auth.ensureSessionRecoveredOnResume()

@@ -87,9 +87,11 @@ export class AuthService extends Notifier<AuthState> implements Session {
   async ensureSessionRecoveredOnResume(): Promise<void> {
     if (this.isRestoring || this.isRecovering) return
     if (isWithin(RECOVERY_PAUSE_MS, this.recoveredAt)) return
-    this.recoveredAt = Date.now()
     this.isRecovering = true
-    await attempt('recover the session on resume', () => recoverSession(this))
+    await attempt('recover the session on resume', async () => {
+      const isAnswered = await recoverSession(this)
+      if (isAnswered) this.recoveredAt = Date.now()
+    })
     this.isRecovering = false
   }
 

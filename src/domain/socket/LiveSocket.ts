@@ -25,14 +25,21 @@ export interface Surroundings {
   connectivity: Pick<Connectivity, 'listen'>
   lifecycle: Lifecycle
   isServerReachable(): Promise<boolean>
+  /** Asks the server something that needs a token: an expired one is renewed then. */
+  checkToken(): void
   /** From 0 up to 1, as `Math.random`. */
   random(): number
 }
 
+/**
+ * `first` in its session; `recovered` after a gap, in which the server's events were missed;
+ * `renewed` beside the one before it, so that nothing was missed.
+ */
+export type Opening = 'first' | 'recovered' | 'renewed'
+
 interface Events {
   stateChanged(state: WSConnectionState): void
-  /** @param recovered there was a gap, in which the server's events were missed */
-  opened(recovered: boolean): void
+  opened(opening: Opening): void
   received(data: unknown): void
   /** The server must be asked for a pong. */
   ping(): void
@@ -44,6 +51,8 @@ export class LiveSocket {
   private token: string | undefined
   /** The attempt in progress or the open connection; each is closed before the next one is made. */
   private connection: Connection | undefined
+  /** Takes over from the open connection, with a newer token. */
+  private successor: Connection | undefined
   private current: WSConnectionState = 'disconnected'
   private openedAt: number | undefined
   private restartedAt: number | undefined
@@ -85,7 +94,7 @@ export class LiveSocket {
     void this.hangUp()
     const recovers = this.token !== undefined
     const connection = new Connection(token, {
-      opened: () => this.opened(recovers),
+      opened: () => this.opened(recovers ? 'recovered' : 'first'),
       received: (data) => this.events.received(data),
       lost: () => this.lost(),
     })
@@ -100,6 +109,25 @@ export class LiveSocket {
   /** Goes on with the session's token, at once. */
   async reconnect(): Promise<void> {
     if (this.token) await this.open(this.token)
+  }
+
+  /**
+   * The server knows a socket by its token. The open connection goes on until another one with the new
+   * token has taken over.
+   */
+  async renew(token: string): Promise<void> {
+    if (this.state !== 'connected') return this.restart(token)
+    this.token = token
+    void this.successor?.close()
+    const successor = new Connection(token, {
+      opened: () => this.takeOver(successor),
+      received: (data) => this.events.received(data),
+      // Until it has taken over, nobody misses it: the open connection goes on.
+      lost: () => this.connection === successor && this.lost(),
+    })
+    this.successor = successor
+    successor.open(this.surroundings.openSocket, HANDSHAKE_LIMIT.recovering)
+    await successor.settled
   }
 
   /** Closes the connection first, whatever its state. */
@@ -151,25 +179,35 @@ export class LiveSocket {
 
   /** Lets go of the connection, and of all that was going to check it or to bring it back. */
   private async hangUp(): Promise<void> {
-    const { connection } = this
+    const { connection, successor } = this
     this.connection = undefined
+    this.successor = undefined
     this.restarts.cancelAll()
     this.retries.stop()
     this.heartbeat.stop()
     this.networkTimer.stop()
-    await connection?.close()
+    await Promise.all([connection?.close(), successor?.close()])
   }
 
-  private opened(recovered: boolean): void {
+  private takeOver(successor: Connection): void {
+    void this.connection?.close()
+    this.connection = successor
+    this.successor = undefined
+    this.opened('renewed')
+  }
+
+  private opened(opening: Opening): void {
     console.debug('[WS] Connected successfully')
     this.openedAt = Date.now()
     this.retries.reset()
     this.heartbeat.start(PING_PERIOD[this.surroundings.lifecycle.state])
     this.enter('connected')
-    this.events.opened(recovered)
+    this.events.opened(opening)
   }
 
   private lost(): void {
+    // It may have been refused for its token.
+    if (this.state !== 'connected') this.surroundings.checkToken()
     void this.hangUp()
     this.retryLater()
   }

@@ -1,7 +1,7 @@
 import { Notifier } from '@/core/container/Notifier'
 import { Listeners } from '@/core/utils/Listeners'
 import { type EventHandler, EventHandlers } from './EventHandlers'
-import { LiveSocket, type Surroundings } from './LiveSocket'
+import { LiveSocket, type Opening, type Surroundings } from './LiveSocket'
 import { OutgoingQueue } from './OutgoingQueue'
 import { ServerTime } from './ServerTime'
 import type { WSConnectionState } from './WSConnectionState'
@@ -33,7 +33,7 @@ export class WebSocketService extends Notifier<WSConnectionState> {
     super('disconnected')
     this.socket = new LiveSocket(options, {
       stateChanged: (state) => this.publish(state),
-      opened: (recovered) => this.opened(recovered),
+      opened: (opening) => this.opened(opening),
       received: (data) => this.received(data),
       ping: () => this.send({ type: 'ping' }),
     })
@@ -69,16 +69,16 @@ export class WebSocketService extends Notifier<WSConnectionState> {
   }
 
   /**
-   * The server knows a socket by its token: a new token needs a new socket. Before the session has
-   * begun there is none to replace, and it may still be refused.
+   * A new token needs a new socket. Before the session has begun there is none to replace, and it may
+   * still be refused.
    */
   applyRefreshedHttpToken(token: string): void {
-    if (token && this.socket.hasSession) void this.socket.restart(token)
+    if (token && this.socket.hasSession) void this.socket.renew(token)
   }
 
   /**
-   * Hears events of the server, and two of this device: `connected` comes with every connection,
-   * `reconnected` only after a gap. Answers how to stop.
+   * Hears events of the server, and two of this device: `connected` comes when there was no
+   * connection before, `reconnected` only after a gap. Answers how to stop.
    *
    * ```ts
    * ref.onDispose(socket.on('user_profile', (event) => show(event.anyText('user_id'))))
@@ -86,6 +86,11 @@ export class WebSocketService extends Notifier<WSConnectionState> {
    */
   on(types: string | readonly string[], handle: EventHandler): () => void {
     return this.handlers.add(types, handle)
+  }
+
+  /** Whoever shows live data loads it anew, as after a gap: the server would not tell it before. */
+  announceGap(): void {
+    for (const type of ['connected', 'reconnected']) this.handlers.dispatch(type, {})
   }
 
   /** False when the frame was queued or dropped. */
@@ -135,11 +140,12 @@ export class WebSocketService extends Notifier<WSConnectionState> {
     return written
   }
 
-  private opened(recovered: boolean): void {
+  private opened(opening: Opening): void {
     this.queue.flush((frame) => this.write(frame))
     if (this.subscribedChats.size > 0) this.subscribeChats([...this.subscribedChats])
+    if (opening === 'renewed') return
     this.handlers.dispatch('connected', {})
-    if (recovered) this.handlers.dispatch('reconnected', {})
+    if (opening === 'recovered') this.handlers.dispatch('reconnected', {})
   }
 
   private received(data: unknown): void {

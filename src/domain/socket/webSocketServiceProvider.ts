@@ -1,5 +1,6 @@
 import { apiOrigin } from '@/core/constants/hosts'
 import { notifierProvider } from '@/core/container/provider'
+import { apiClientProvider } from '@/domain/api/apiClientProvider'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { TokenStorage } from '@/domain/session/TokenStorage'
 import { connectivity } from '@/platform/connectivity'
@@ -16,6 +17,7 @@ export const webSocketServiceProvider = notifierProvider((ref) => {
     connectivity,
     lifecycle,
     isServerReachable: () => isReachable(apiOrigin, REACH_LIMIT),
+    checkToken: () => void ref.read(apiClientProvider).get('/user/me'),
     random: Math.random,
     storedToken: TokenStorage.getToken,
   })

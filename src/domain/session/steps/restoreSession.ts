@@ -25,25 +25,30 @@ export async function restoreSession(session: Session): Promise<void> {
   })
 }
 
-/** Makes sure, after a while in the background, that the session still holds. */
-export async function recoverSession(session: Session): Promise<void> {
+/**
+ * Makes sure, after a while in the background, that the session still holds. Answers whether the
+ * server has said so.
+ */
+export async function recoverSession(session: Session): Promise<boolean> {
   const { api } = session
   const guard = session.work.next()
   const held = api.currentToken
   const stored = await TokenStorage.getToken()
   const account = await TokenStorage.getUserId()
   const { status, user, token } = session.state
-  if (guard.stale || !stored || status === 'loading') return
+  if (guard.stale || !stored || status === 'loading') return false
   if (status !== 'authenticated' || user?.uuid !== account) {
     // Another window has switched accounts: the pages close before the new token is in use.
     session.publish({ status: 'loading' })
-    return orNobody(session, () => openStored(session, stored))
+    await orNobody(session, () => openStored(session, stored))
+    return session.state.status === 'authenticated'
   }
   // Another window has renewed the token.
   if (stored !== held && api.currentToken === held) api.setToken(stored)
-  await api.refreshTokenSilently()
-  if (guard.stale || api.currentToken === token) return
-  session.publish({ status, user, token: api.currentToken })
+  const renewed = await api.refreshTokenSilently()
+  if (guard.stale || renewed === undefined) return false
+  if (renewed !== token) session.publish({ status, user, token: renewed })
+  return true
 }
 
 /** When the work fails, nobody is signed in. */

@@ -8,6 +8,8 @@ test('who has to bind a phone number comes to the conversations afterwards', asy
   onTestFinished(() => standIn.reset())
   await standIn.changeSettings({ require_phone_bind: true })
   const user = await standIn.newUser({ phone: '' })
+  const ben = await standIn.newUser({ nickname: 'Ben' })
+  await standIn.openChat({ members: [user, ben] })
   await showClient(await signedInContainer(user), '/home')
 
   await page.getByRole('textbox', { name: '手机号' }).fill(`136${String(Date.now()).slice(-8)}`)
@@ -20,4 +22,6 @@ test('who has to bind a phone number comes to the conversations afterwards', asy
     .element(page.getByRole('navigation').getByRole('button', { name: '消息' }))
     .toBeVisible()
   await expect.element(page.getByText('绑定成功')).toBeVisible()
+  // The server would not tell it before.
+  await expect.element(page.getByText('Ben', { exact: true })).toBeVisible()
 })

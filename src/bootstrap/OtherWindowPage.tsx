@@ -1,0 +1,27 @@
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { Button } from '@/shared/widgets/Button'
+import { MobileStatusView } from '@/shared/widgets/MobileStatusView'
+import styles from './OtherWindowPage.module.css'
+
+/** In place of the client while another window runs it. */
+export function OtherWindowPage({ onUseHere }: { onUseHere: () => void }) {
+  useLanguage()
+  return (
+    <main className={styles.page}>
+      <img src="/icon.svg" alt="" width={88} height={88} />
+      <MobileStatusView
+        title={localized(isElsewhere)}
+        action={<Button onClick={onUseHere}>{localized(useHere)}</Button>}
+      />
+    </main>
+  )
+}
+
+const isElsewhere = {
+  zhCN: 'Brindo 已在另一个窗口中打开',
+  zhTW: 'Brindo 已在另一個視窗中開啟',
+  en: 'Brindo is open in another window',
+}
+
+const useHere = { zhCN: '在此使用', zhTW: '在此使用', en: 'Use here' }

@@ -1,0 +1,16 @@
+import { expect, test, vi } from 'vitest'
+import { SoleWindow } from './soleWindow'
+
+test('one window at a time has the client; the next one can take it over', async () => {
+  const [lostFirst, lostSecond] = [vi.fn(), vi.fn()]
+  const first = new SoleWindow(lostFirst)
+  const second = new SoleWindow(lostSecond)
+  expect(await first.take()).toBe(true)
+  expect(await second.take()).toBe(false)
+  expect(lostFirst).not.toHaveBeenCalled()
+
+  expect(await second.takeOver()).toBe(true)
+  await vi.waitFor(() => expect(lostFirst).toHaveBeenCalledOnce())
+  expect(await first.takeOver()).toBe(true)
+  await vi.waitFor(() => expect(lostSecond).toHaveBeenCalledOnce())
+})

@@ -1,12 +1,23 @@
 import { useEffect } from 'react'
-import { useContainer } from '@/core/container/react'
+import { useContainer, useWatch } from '@/core/container/react'
+import { chatListProvider } from '@/domain/chats/chatListProvider'
 import { HomePage } from '@/features/home/HomePage'
 import { liveProvider } from './liveProvider'
+
+/** An inbox that does not come holds up nothing else for longer. */
+const PATIENCE_MS = 3_000
 
 /** The tabs, and all that runs beside them. */
 export function Shell({ onShown }: { onShown: () => void }) {
   const container = useContainer()
   useEffect(() => container.notifier(liveProvider), [container])
-  useEffect(onShown, [onShown])
+  const isInboxThere = useWatch(
+    chatListProvider,
+    ({ isInitialized, allChats }) => isInitialized || allChats.length > 0,
+  )
+  useEffect(() => {
+    const timer = setTimeout(onShown, isInboxThere ? 0 : PATIENCE_MS)
+    return () => clearTimeout(timer)
+  }, [isInboxThere, onShown])
   return <HomePage />
 }

@@ -30,7 +30,7 @@ test('sends the password as it was typed, once, and says why it was refused', as
   const { form, bodiesTo } = openForm(loginProvider, () => refusal(401, '用户名或密码错误'))
   form.switchIdentity()
   form.edit({ ...filled, password: ' secret ' })
-  form.typeUsername('+86 138 0000-0001')
+  for (const key of '+86 138 0000-0001') form.typeUsername(form.state.username + key)
   const first = form.submit()
   form.switchIdentity()
   await Promise.all([first, form.submit()])

@@ -8,7 +8,7 @@ import { showDialog, showSheet } from './showDialog'
 test.each([
   { name: 'dialog', show: showDialog },
   { name: 'sheet', show: showSheet },
-])('a $name opens before its content has loaded its code', async ({ show }) => {
+])('a $name opens before its content, and bears its heading as name', async ({ show }) => {
   showPage(createContainer(), null)
   let loaded = () => {}
   const code = new Promise<void>((resolve) => {
@@ -16,10 +16,10 @@ test.each([
   })
   const Late = lazyView(async () => {
     await code
-    return () => <p>Here at last</p>
+    return () => <h2>Here at last</h2>
   })
   void show(<Late />)
   await expect.element(page.getByRole('dialog')).toBeInTheDocument()
   loaded()
-  await expect.element(page.getByText('Here at last')).toBeVisible()
+  await expect.element(page.getByRole('dialog', { name: 'Here at last' })).toBeVisible()
 })

@@ -195,6 +195,23 @@ test('a pinned message leads to its place, and can be unpinned', async () => {
   await expect.element(strip).not.toBeInTheDocument()
 })
 
+test('in a wide window, messages and field stand in a column, and one can write at once', async () => {
+  const { ann, chat } = await newChat()
+  await standIn.as(ann).say(chat, 'At eight.')
+  await page.viewport(1280, 800)
+  onTestFinished(() => page.viewport(390, 844))
+  showPage(
+    await signedInContainer(ann),
+    <ChatDetailPage chatId={chat} name="Ben" chatType="private" />,
+  )
+  const field = page.getByRole('textbox')
+  await expect.element(field).toHaveFocus()
+  const message = page.getByText('At eight.')
+  await expect.element(message).toBeVisible()
+  expect(message.element().getBoundingClientRect().right).toBeLessThan(1000)
+  expect(field.element().getBoundingClientRect().left).toBeGreaterThan(280)
+})
+
 test('on a small screen, banners give way to the keyboard before "Send" gets behind it', async () => {
   const { ann, chat } = await newChat('group')
   const { msg_id } = await standIn.as(ann).say(chat, 'At eight.')

@@ -2,6 +2,7 @@ import { type KeyboardEvent, useLayoutEffect, useRef } from 'react'
 import { useNotifier } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { text } from '@/core/i18n/text'
+import { hasTouchKeyboard } from '@/platform/display'
 import { useConversation } from '../ConversationScope'
 import { useChatAppearance } from '../useChatAppearance'
 import { ComposerField } from './ComposerField'
@@ -39,6 +40,8 @@ export function MessageField() {
         aria-label={text('message')}
         autoCapitalize="sentences"
         enterKeyHint="send"
+        // biome-ignore lint/a11y/noAutofocus: whoever opens a conversation at a desk wants to write
+        autoFocus={!hasTouchKeyboard()}
         onInput={({ currentTarget }) => composer.write(currentTarget.value)}
         onFocus={() => composer.closePanel()}
         onKeyDown={(event) => {

@@ -1,5 +1,6 @@
 import { text } from '@/core/i18n/text'
 import { useClose } from '@/shared/router/page'
+import { Excerpt } from '@/shared/widgets/Excerpt'
 import { IconButton } from '@/shared/widgets/IconButton'
 import PinIcon from '~icons/ic/outline-push-pin'
 import CloseIcon from '~icons/ic/round-close'
@@ -36,7 +37,7 @@ export function PinnedMessageList(props: Props) {
               onClick={() => onSelect(messageId, false)}
             >
               <PinIcon className={styles.pin} />
-              <span className={styles.text}>{text || placeholder}</span>
+              <Excerpt className={styles.text} text={text || placeholder} />
             </button>
             {canUnpin && (
               <IconButton

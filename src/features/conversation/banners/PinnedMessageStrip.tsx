@@ -1,3 +1,4 @@
+import { Excerpt } from '@/shared/widgets/Excerpt'
 import PinIcon from '~icons/ic/outline-push-pin'
 import ExpandIcon from '~icons/ic/round-expand-more'
 import type { PinnedMessageEntry } from './PinnedMessageEntry'
@@ -16,7 +17,7 @@ export function PinnedMessageStrip({ entry, count, placeholder, onTap }: Props) 
   return (
     <button type="button" className={styles.strip} onClick={onTap}>
       <PinIcon className={styles.pin} />
-      <span className={styles.text}>{entry.text || placeholder}</span>
+      <Excerpt className={styles.text} text={entry.text || placeholder} />
       <span className={styles.count}>{count}</span>
       <ExpandIcon className={styles.icon} />
     </button>

@@ -22,6 +22,8 @@ export interface MessageActions {
   open(message: MessageItem): void
   openMenu(message: MessageItem, at: PressPoint): void
   showQuoted(message: MessageItem): void
+  /** Of a text that is too long for its bubble. */
+  showFullText(message: MessageItem): void
   resend(message: MessageItem): void
   openSenderProfile(message: MessageItem): void
   /** What can be done with the person who wrote this. */

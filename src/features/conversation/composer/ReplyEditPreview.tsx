@@ -3,6 +3,7 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { keepKeyboard } from '@/shared/utils/keepKeyboard'
+import { Excerpt } from '@/shared/widgets/Excerpt'
 import { IconButton } from '@/shared/widgets/IconButton'
 import CloseIcon from '~icons/ic/round-close'
 import EditIcon from '~icons/ic/round-edit'
@@ -27,7 +28,7 @@ export function ReplyEditPreview() {
           {editing && <EditIcon />}
           <span>{editing ? localized(editMessage) : message.senderName}</span>
         </p>
-        <p className={styles.preview}>{messagePreview(message)}</p>
+        <Excerpt className={styles.preview} text={messagePreview(message)} />
       </div>
       <IconButton
         className={styles.close}

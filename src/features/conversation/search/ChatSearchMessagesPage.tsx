@@ -6,6 +6,7 @@ import { publicDisplayName } from '@/core/utils/publicIdentity'
 import type { SearchMessageItem } from '@/domain/chatService/models/SearchMessageItem'
 import { useClose } from '@/shared/router/page'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { Excerpt } from '@/shared/widgets/Excerpt'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { ErrorState, LoadingState, MobileStatusView } from '@/shared/widgets/MobileStatusView'
 import { Page } from '@/shared/widgets/Page'
@@ -96,7 +97,7 @@ function ResultCard({ result }: { result: SearchMessageItem }) {
       <AvatarWidget name={sender} avatarUrl={result.senderAvatar} userId={result.senderId} />
       <span className={styles.body}>
         <span className={styles.sender}>{sender}</span>
-        <span className={styles.text}>{result.text}</span>
+        <Excerpt className={styles.text} text={result.text} />
       </span>
       <time className={styles.time}>{searchTimeText(result.createdAt)}</time>
     </button>

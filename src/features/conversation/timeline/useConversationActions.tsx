@@ -10,8 +10,10 @@ import { locationFor, matchLocation } from '@/shared/router/routeTable'
 import { useSteadyActions } from '@/shared/utils/useSteadyActions'
 import type { MessageActions } from '../bubbles/BubbleScope'
 import { useConversation } from '../ConversationScope'
+import { FullTextPage } from '../fullText/FullTextPage'
 import { useStartCall } from '../meetings/useStartCall'
 import { messageMenuProvider } from '../messageMenu/messageMenuProvider'
+import { useChatAppearance } from '../useChatAppearance'
 import { timelineProvider } from './timelineProvider'
 import { useOpenAvatarActions } from './useOpenAvatarActions'
 
@@ -24,6 +26,7 @@ export function useConversationActions(): MessageActions {
   const navigator = useNavigator()
   const router = useRouter()
   const startCall = useStartCall()
+  const { fontSize } = useChatAppearance()
   const openAvatarActions = useOpenAvatarActions()
 
   const reveal = ({ id }: MessageItem) => {
@@ -41,6 +44,8 @@ export function useConversationActions(): MessageActions {
     showQuoted: ({ replyTo }) => {
       if (replyTo) void timeline.scrollToMessage(replyTo.msgId)
     },
+    showFullText: (message) =>
+      void navigator.push(<FullTextPage message={message} fontSize={fontSize} />),
     resend: ({ id }) => void messages.resendMessage(id),
     openSenderProfile: ({ senderId: userId, senderName: name, senderAvatar: avatar }) => {
       const query = { name, avatar, chat_id: chatType === 'group' ? chatId : undefined }

@@ -4,6 +4,7 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import type { ChatItem } from '@/domain/chats/ChatItem'
+import { Excerpt } from '@/shared/widgets/Excerpt'
 import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
 import { EmojiStatusWidget } from '@/shared/widgets/names/EmojiStatusWidget'
 import CheckIcon from '~icons/ic/round-check'
@@ -56,6 +57,6 @@ export const SelectableChatItem = memo(function SelectableChatItem({ chat, typin
 
 function LastLine({ text, typingText }: { text: string | undefined; typingText?: string }) {
   if (typingText) return <span className={styles.typing}>{typingText}</span>
-  if (text) return <span className={styles.message}>{text}</span>
+  if (text) return <Excerpt className={styles.message} text={text} />
   return <span className={styles.nothing}>{localized(firstMessageInvitation)}</span>
 }

@@ -15,6 +15,9 @@ interface Props {
   appearance: ChatAppearance
 }
 
+/** More than fits the preview. */
+const MOST_LETTERS = 2_000
+
 /** One message in small. */
 export function PreviewBubble({ message, isPrivate, appearance }: Props) {
   const { look, text, isMine, senderName } = message
@@ -50,7 +53,7 @@ export function PreviewBubble({ message, isPrivate, appearance }: Props) {
             {senderName}
           </span>
         )}
-        {text}
+        <span className={styles.words}>{text.slice(0, MOST_LETTERS)}</span>
         <Footer message={message} />
       </span>
     </span>

@@ -6,6 +6,7 @@ import { kindFacts } from '@/domain/messages/messageKinds'
 import { repairWalletType } from '@/domain/messages/repairWalletType'
 import { gifDisplayCaption, isCountdownGif } from '@/domain/messages/sending/chatGif'
 import { chatPreviewLabel } from '@/domain/messages/texts/chatPreviewLabel'
+import { Excerpt } from '@/shared/widgets/Excerpt'
 import { useMessageActions } from '../BubbleScope'
 import styles from './ReplyPreview.module.css'
 
@@ -26,7 +27,7 @@ export function ReplyPreview({ message, reply }: Props) {
   return (
     <button type="button" className={message.isMe ? styles.mine : styles.other} onClick={open}>
       <span className={styles.name}>{reply.senderName}</span>
-      <span className={styles.words}>{quotedWords(reply.content)}</span>
+      <Excerpt className={styles.words} text={quotedWords(reply.content)} />
     </button>
   )
 }

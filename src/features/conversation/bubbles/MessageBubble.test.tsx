@@ -46,6 +46,7 @@ test.each<[string, Partial<MessageItem>, Partial<BubbleLook>, RegExp, string]>([
   ['in a group', {}, { chatType: 'group' }, /^BenHello/, ''],
   ['a covered one', { burnAfterRead: true, burnLocked: true }, {}, /^Burn After.* 10 seconds/, ''],
   ['a burning one', { burnAfterRead: true, burnCountdownSeconds: 7 }, {}, /Deletes in 7s$/, ''],
+  ['a very long one', { content: 'word '.repeat(5_000) }, {}, /^(word ?){800}…Show all\d/, ''],
   ['a red packet', { type: 'redPacket', content: '{"id":1}' }, {}, /^\[Red packet\]\d/, ''],
   ['reactions', { reactions: ['👍🏽', '👍🏽', '🦊'].map(reaction) }, {}, /👍🏽2🦊$/, ''],
   [

@@ -28,7 +28,11 @@ export function fromMessageModel(model: MessageModel): MessageItem {
     status: model.status,
     isRead: model.isRead,
     replyTo: model.replyToId
-      ? { msgId: model.replyToId, senderName: '', content: model.replyToPreview ?? '' }
+      ? {
+          msgId: model.replyToId,
+          senderName: model.replyToSenderName ?? '',
+          content: model.replyToPreview ?? '',
+        }
       : undefined,
     createdAt: model.createdAt,
     editedAt: model.editedAt,

@@ -28,6 +28,7 @@ export function toMessageModel(row: MessageItem): MessageModel {
     isRead: row.isRead,
     replyToId: row.replyTo?.msgId,
     replyToPreview: row.replyTo?.content,
+    replyToSenderName: row.replyTo?.senderName,
     reactions: reactions.length > 0 ? JSON.stringify(reactions.map(reactionToJson)) : undefined,
     contactUserId: row.contactUserId,
     contactName: row.contactName,

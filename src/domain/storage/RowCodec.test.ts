@@ -66,9 +66,13 @@ test('a row from before its properties existed reads them as missing or as their
 
 test('a kind that this version does not know reads as the first one', () => {
   const bytes = messages.write(message)
-  const lastSlot = new DataView(bytes.buffer).getUint16(0, true) - 1
-  expect(messages.read(bytes).type).toBe('transfer')
-  bytes[lastSlot] = 200
+  const kinds = messageSchema.properties.type
+  // The only byte whose change makes another kind of the message.
+  const slot = bytes.findIndex((value, index) => {
+    if (value !== kinds.indexOf('transfer')) return false
+    return messages.read(bytes.with(index, kinds.indexOf('call'))).type === 'call'
+  })
+  bytes[slot] = 200
   expect(messages.read(bytes).type).toBe('text')
 })
 

@@ -8,6 +8,7 @@ import { messageFiles } from '@/domain/storage/messageFiles'
 import { copyWith, isUnsent, type MessageChanges, type MessageItem } from '../MessageItem'
 import { OfflineMessageQueue } from '../offline/OfflineMessageQueue'
 import { TextTurns } from '../sending/TextTurns'
+import { BurnCountdowns } from './BurnCountdowns'
 import { BurnStates } from './BurnStates'
 import { fetchNewest } from './fetchNewest'
 import { fetchOlder } from './fetchOlder'
@@ -76,7 +77,7 @@ export class MessageList extends Notifier<readonly MessageItem[]> {
   readonly events = new SerialQueue()
   readonly recentChanges = new RecentChanges()
   readonly revokedIds = new Set<string>()
-  readonly countdowns = new Map<string, ReturnType<typeof setInterval>>()
+  readonly countdowns = new BurnCountdowns()
   readonly uploads = new Set<AbortController>()
   readonly turns = new TextTurns()
   /** Files of this device that the server has by now: they are shown until the conversation closes. */
@@ -156,8 +157,7 @@ export class MessageList extends Notifier<readonly MessageItem[]> {
     this.reads.dispose()
     for (const upload of this.uploads) upload.abort()
     this.uploads.clear()
-    for (const countdown of this.countdowns.values()) clearInterval(countdown)
-    this.countdowns.clear()
+    this.countdowns.dispose()
     void messageFiles.remove([...this.spareFiles])
     super.dispose()
   }

@@ -25,26 +25,15 @@ export function startBurnCountdown(
   const burnLocked = reveal ? false : undefined
   const shown = list.update(id, { burnCountdownSeconds: left, burnLocked })
   if (shown) remember(list, [shown])
-  // By the clock: the ticks of a hidden page come late.
-  const endsAt = Date.now() + left * 1000
-  clearInterval(list.countdowns.get(id))
-  list.countdowns.set(
-    id,
-    setInterval(() => tick(list, id, endsAt), 1000),
-  )
+  list.countdowns.start(id, left, (seconds) => tick(list, id, seconds))
   return left
 }
 
-function tick(list: MessageList, id: string, endsAt: number): void {
-  const left = Math.round((endsAt - Date.now()) / 1000)
-  if (left > 0 && list.row(id)) {
-    const row = list.update(id, { burnCountdownSeconds: left })
-    if (row) void list.burnStates.save([row])
-    return
-  }
-  clearInterval(list.countdowns.get(id))
-  list.countdowns.delete(id)
-  if (list.row(id)) void deleteMessage(list, id)
+function tick(list: MessageList, id: string, left: number): boolean {
+  const row = left > 0 ? list.update(id, { burnCountdownSeconds: left }) : undefined
+  if (row) void list.burnStates.save([row])
+  else if (list.row(id)) void deleteMessage(list, id)
+  return row !== undefined
 }
 
 /** The user has read what others wrote up to this number; burning messages are covered from now on. */

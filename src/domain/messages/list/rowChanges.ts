@@ -1,6 +1,6 @@
 import { copyWith, type MessageItem } from '../MessageItem'
 import type { MessageReaction } from '../MessageReaction'
-import { recallNotice } from '../texts/messageTexts'
+import { recalledText } from '../texts/messageTexts'
 import { keepShown } from './keepShown'
 import type { MessageList } from './MessageList'
 import { evictMediaCache } from './mediaHousekeeping'
@@ -20,7 +20,7 @@ export function showNewVersion(list: MessageList, version: MessageItem): void {
 export function showRecalled(list: MessageList, id: string, revokedBy?: string): void {
   void evictMediaCache(list.state.filter((row) => row.id === id))
   list.revokedIds.add(id)
-  const changes = { isDeleted: true, revokedBy, content: recallNotice() }
+  const changes = { isDeleted: true, revokedBy, content: recalledText() }
   const shown = list.changeForAll(only(id, (row) => copyWith(row, changes)))
   // The device may remember messages that the list has not loaded.
   if (shown.length === 0) void list.cache.remove(id)

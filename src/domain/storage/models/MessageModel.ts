@@ -34,6 +34,7 @@ export class MessageModel {
   isRead = false
   replyToId?: string
   replyToPreview?: string
+  replyToSenderName?: string
   forwardFrom?: string
   /** A JSON list; missing when nobody reacted. */
   reactions?: string
@@ -95,6 +96,7 @@ export const messageSchema: Schema<MessageModel> = {
     status: messageStatuses,
     thumbnail: 'string',
     type: kindNames,
+    replyToSenderName: 'string',
   },
   indexed: ['chatId', 'senderId', 'createdAt', 'seq'],
   indexes: ['[chatId+createdAt]', '[chatId+seq]', 'senderId', 'createdAt'],

@@ -134,7 +134,8 @@ describe('at the start', () => {
     await vi.advanceTimersByTimeAsync(2_500)
     expect(auth.state.status).toBe('authenticated')
     await vi.advanceTimersByTimeAsync(3_000)
-    expect(auth.state).toEqual({ status: 'unauthenticated' })
+    const error = 'Your account has been frozen.'
+    expect(auth.state).toEqual({ status: 'unauthenticated', error })
   })
 
   test('the bare id of a user is enough without a network', async () => {
@@ -160,14 +161,14 @@ describe('at the start', () => {
   })
 
   test.each([
-    [401, 'Token无效或已过期'],
-    [403, '账号已被冻结'],
-    [500, '当前设备登录态已失效'],
-  ])('a refusal (%i %s) signs out', async (code, message) => {
+    [401, 'Token无效或已过期', 'The token is invalid or expired'],
+    [403, '账号已被冻结', 'Your account has been frozen.'],
+    [500, '当前设备登录态已失效', 'This device session is no longer valid. Please sign in again.'],
+  ])('a refusal (%i %s) signs out and says why', async (code, message, error) => {
     await storeSession('ann')
     const { auth, steps } = start(() => ({ body: { code, message } }))
     await settle()
-    expect(auth.state).toEqual({ status: 'unauthenticated' })
+    expect(auth.state).toEqual({ status: 'unauthenticated', error })
     expect(await TokenStorage.getToken()).toBeUndefined()
     expect(steps).toContain('clear local data nobody')
   })

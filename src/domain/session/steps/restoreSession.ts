@@ -6,6 +6,7 @@ import { TokenStorage } from '../TokenStorage'
 import { User } from '../User'
 import { attempt } from './attempt'
 import { endsSession } from './endsSession'
+import { localizeReply } from './localizeReply'
 import { loadOwnProfile } from './ownProfile'
 import type { Session } from './Session'
 import { sessionTexts } from './sessionTexts'
@@ -71,7 +72,7 @@ async function openStored(session: Session, token: string): Promise<void> {
   const asked = api.get('/user/me', { read: User.fromJson, signal: guard.signal })
   const reply = await answerInTime(asked)
   if (guard.stale) return
-  if (reply && endsSession(reply)) return signOut(session)
+  if (reply && endsSession(reply)) return signOutRefused(session, reply)
   const loaded = reply?.code === 0 ? reply.data : undefined
   const user = loaded ?? (await cachedUser())
   if (guard.stale) return
@@ -92,7 +93,11 @@ async function openStored(session: Session, token: string): Promise<void> {
 /** The first screen did not wait for the server, which may yet refuse the session. */
 async function heedLateReply(session: Session): Promise<void> {
   const reply = await loadOwnProfile(session)
-  if (reply && endsSession(reply)) await signOut(session)
+  if (reply && endsSession(reply)) await signOutRefused(session, reply)
+}
+
+function signOutRefused(session: Session, reply: ApiResponse): Promise<void> {
+  return signOut(session, { reason: localizeReply(reply, sessionTexts.expired).message })
 }
 
 /** Nothing when the server takes its time and the device knows whose session this is. */

@@ -7,8 +7,17 @@ import type { Session } from './Session'
 
 const SERVER_LIMIT_MS = 5_000
 
+interface SignOutOptions {
+  notifyServer?: boolean
+  /** Told on the sign-in page when it was not the user's wish. */
+  reason?: string
+}
+
 /** Ends the session and empties everything that the device keeps for it, whatever fails on the way. */
-export function signOut(session: Session, { notifyServer = false } = {}): Promise<void> {
+export function signOut(
+  session: Session,
+  { notifyServer = false, reason }: SignOutOptions = {},
+): Promise<void> {
   const { api, neighbours } = session
   session.work.cancelAll()
   return session.changes.run(async () => {
@@ -25,7 +34,7 @@ export function signOut(session: Session, { notifyServer = false } = {}): Promis
     await attempt('clear media cache', neighbours.clearMediaCache)
     await attempt('clear offline message queue', neighbours.clearOfflineQueue)
     await attempt('clear local database cache', neighbours.clearLocalData)
-    session.publish({ status: 'unauthenticated' })
+    session.publish({ status: 'unauthenticated', error: reason })
     await clearAvatarsOfNobody(session)
   })
 }

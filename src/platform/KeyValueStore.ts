@@ -1,3 +1,6 @@
+import { readBlobs, writeBlobs } from './rowsWithBlobs'
+import { writeWithRoom } from './storageRoom'
+
 export const DATABASE = 'brindo-device'
 const VERSION = 2
 const STORES = ['preferences', 'secrets', 'files', 'avatarCache'] as const
@@ -58,12 +61,12 @@ class MemoryStore implements WholeStore {
 class BrowserStore implements WholeStore {
   constructor(private readonly name: string) {}
 
-  get(key: string): Promise<unknown> {
-    return this.run('readonly', (store) => store.get(key))
+  async get(key: string): Promise<unknown> {
+    return readBlobs(await this.run('readonly', (store) => store.get(key)))
   }
 
-  async set(key: string, value: unknown): Promise<void> {
-    await this.run('readwrite', (store) => store.put(value, key))
+  set(key: string, value: unknown): Promise<void> {
+    return writeBlobs(value, (row) => this.run('readwrite', (store) => store.put(row, key)))
   }
 
   async change(key: string, change: (value: unknown) => unknown): Promise<void> {
@@ -82,24 +85,27 @@ class BrowserStore implements WholeStore {
     return (await this.run('readonly', (store) => store.getAllKeys())).map(String)
   }
 
-  values(): Promise<unknown[]> {
-    return this.run('readonly', (store) => store.getAll())
+  async values(): Promise<unknown[]> {
+    return (await this.run('readonly', (store) => store.getAll())).map(readBlobs)
   }
 
   async clear(): Promise<void> {
     await this.run('readwrite', (store) => store.clear())
   }
 
-  private async run<T>(
+  private run<T>(
     mode: IDBTransactionMode,
     act: (store: IDBObjectStore) => IDBRequest<T>,
   ): Promise<T> {
-    const database = await openDatabase()
-    return new Promise((resolve, reject) => {
-      const transaction = database.transaction(this.name, mode)
-      const request = act(transaction.objectStore(this.name))
-      transaction.oncomplete = () => resolve(request.result)
-      transaction.onabort = () => reject(transaction.error ?? new Error('The value was not stored'))
+    return writeWithRoom(async () => {
+      const database = await openDatabase()
+      return new Promise((resolve, reject) => {
+        const transaction = database.transaction(this.name, mode)
+        const request = act(transaction.objectStore(this.name))
+        const fail = () => reject(transaction.error ?? new Error('The value was not stored'))
+        transaction.oncomplete = () => resolve(request.result)
+        transaction.onabort = fail
+      })
     })
   }
 }

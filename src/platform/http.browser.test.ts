@@ -43,6 +43,15 @@ describe.each<[string, Partial<HttpRequest>]>([
   })
 })
 
+test('the wait for a reply is no sending where its end is told too late', async () => {
+  vi.spyOn(XMLHttpRequestUpload.prototype, 'onload', 'set').mockImplementation(() => {})
+  await standIn.fault({ path, delayMs: 2_000 })
+  const timeouts = { send: 1_000, receive: 100 }
+  const sending = http({ ...request, onSendProgress: () => {}, timeouts })
+  await expect(sending).rejects.toMatchObject({ kind: 'receiveTimeout' })
+  vi.restoreAllMocks()
+})
+
 test('the progress ends with the whole body', async () => {
   const onSendProgress = vi.fn()
   await http({ ...request, onSendProgress })

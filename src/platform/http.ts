@@ -179,8 +179,13 @@ function sendWithProgress(request: HttpRequest): Promise<HttpReply> {
     exchange.open(method, url)
     exchange.responseType = 'blob'
     for (const [name, value] of Object.entries(headers)) exchange.setRequestHeader(name, value)
-    exchange.upload.onprogress = (event) => request.onSendProgress?.(event.loaded, event.total)
-    exchange.upload.onload = () => clock.start('receiveTimeout', timeouts.receive)
+    const waitForReply = () => clock.start('receiveTimeout', timeouts.receive)
+    exchange.upload.onprogress = ({ loaded, total }) => {
+      // Firefox tells the end of sending only together with the reply.
+      if (loaded === total) waitForReply()
+      request.onSendProgress?.(loaded, total)
+    }
+    exchange.upload.onload = waitForReply
     exchange.onerror = () => fail(new TypeError('The connection failed'))
     exchange.onabort = () => fail()
     exchange.onload = () => resolve(new UploadReply(exchange))

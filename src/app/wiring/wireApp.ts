@@ -3,6 +3,7 @@ import { announceDeviceKey } from './announceDeviceKey'
 import { bindApiTokenRefreshToWebSocket } from './bindApiTokenRefreshToWebSocket'
 import { bindOfflineMessageQueue } from './bindOfflineMessageQueue'
 import { bindPhoneRequiredRedirect } from './bindPhoneRequiredRedirect'
+import { keepStorageOfAccount } from './keepStorageOfAccount'
 import { setupAnnouncementHandler } from './setupAnnouncementHandler'
 import { setupCallCallbacks } from './setupCallCallbacks'
 import { setupDiscoverSync } from './setupDiscoverSync'
@@ -31,6 +32,7 @@ const steps: Readonly<Record<string, Step>> = {
   _bindApiTokenRefreshToWebSocket: bindApiTokenRefreshToWebSocket,
   _bindPhoneRequiredRedirect: bindPhoneRequiredRedirect,
   _announceDeviceKey: announceDeviceKey,
+  _keepStorageOfAccount: keepStorageOfAccount,
 }
 
 /** One step that fails keeps none of the others from their work. */

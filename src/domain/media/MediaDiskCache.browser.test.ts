@@ -1,4 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { preferences } from '@/platform/preferences'
+import { setSpareStore } from '@/platform/storageRoom'
+import { refuseBlobs } from '@/testing/refuseBlobs'
 import { MediaDiskCache } from './MediaDiskCache'
 
 let cache: MediaDiskCache
@@ -22,6 +25,12 @@ test('a picture is found by its path and by its address, for its account alone',
     account = other
     expect(await sizes('/uploads/images/a.jpg')).toEqual([undefined])
   }
+})
+
+test('a picture is kept where the engine stores no blobs', async () => {
+  refuseBlobs()
+  await cache.putBytes('/a.jpg', bytes(10))
+  expect(await sizes('/a.jpg')).toEqual([10])
 })
 
 test.each([
@@ -49,6 +58,42 @@ test('when there is no room, the pictures that were not seen for longest make wa
   await cache.putBytes('/4', bytes(40))
   expect(await sizes('/1', '/3', '/4')).toEqual([30, 30, 40])
   expect(await cache.totalSize()).toBe(100)
+})
+
+describe('on a full device', () => {
+  /** The engine finds no room for this many values. */
+  function refuse(times: number): void {
+    const { put } = IDBObjectStore.prototype
+    vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (this, ...given) {
+      if (times-- > 0) throw new DOMException('No room', 'QuotaExceededError')
+      return put.apply(this, given)
+    })
+  }
+
+  test('a new picture takes the place of old ones', async () => {
+    for (const source of ['/1', '/2', '/3']) await cache.putBytes(source, bytes(10))
+    refuse(1)
+    await cache.putBytes('/4', bytes(15))
+    expect(await sizes('/1', '/2', '/3', '/4')).toEqual([undefined, undefined, 10, 15])
+    expect(await cache.totalSize()).toBe(25)
+  })
+
+  test('everything else takes the place of pictures, as long as there are any', async () => {
+    setSpareStore(() => cache.giveWay())
+    await cache.putBytes('/1', bytes(10))
+    refuse(1)
+    await preferences.set('draft', 'Hello')
+    expect([await preferences.text('draft'), await cache.totalSize()]).toEqual(['Hello', 0])
+    refuse(1)
+    await expect(preferences.set('draft', 'Bye')).rejects.toThrow('No room')
+  })
+
+  test('pictures take a quarter of little storage at most', async () => {
+    vi.spyOn(navigator.storage, 'estimate').mockResolvedValue({ quota: 120 })
+    for (const source of ['/1', '/2', '/3']) await cache.putBytes(source, bytes(15))
+    await cache.putBytes('/4', bytes(31))
+    expect(await sizes('/1', '/2', '/3', '/4')).toEqual([undefined, 15, 15, undefined])
+  })
 })
 
 test('clearing takes the pictures of every account, also one that is being written', async () => {

@@ -1,6 +1,8 @@
 import { Dexie, type EntityTable } from 'dexie'
 import { SerialQueue } from '@/core/utils/SerialQueue'
 import { ApiConfig } from '@/domain/api/ApiConfig'
+import { readBlobs, writeBlobs } from '@/platform/rowsWithBlobs'
+import { storageQuota, writeWithRoom } from '@/platform/storageRoom'
 
 /** Told apart from the bytes, so that looking for the oldest files reads none of them. */
 interface Entry {
@@ -27,6 +29,10 @@ class CacheDatabase extends Dexie {
 }
 
 const GIBIBYTE = 1024 ** 3
+/** Messages and unsent files need the storage more. */
+const SHARE_OF_STORAGE = 1 / 4
+/** What gives way at once to others who find no room. */
+const ROOM_BYTES = 16 * 1024 ** 2
 
 /**
  * Keeps fetched pictures on the disk, apart for each account. Nothing here ever fails: a picture is
@@ -58,7 +64,7 @@ export class MediaDiskCache {
     const id = this.idOf(source)
     if (!id) return undefined
     return quietly(async () => {
-      const file = await this.database.files.get(id)
+      const file = readBlobs(await this.database.files.get(id))
       if (file) void quietly(() => this.database.entries.update(id, { usedAt: Date.now() }))
       return file?.bytes
     })
@@ -67,15 +73,28 @@ export class MediaDiskCache {
   async putBytes(source: string, bytes: Blob): Promise<void> {
     const id = this.idOf(source)
     const account = this.account()?.trim()
-    if (!id || !account || bytes.size === 0 || bytes.size > this.maxBytes) return
+    if (!id || !account || bytes.size === 0) return
     await this.change(async () => {
-      const before = await this.bytesOf(account)
+      const limit = Math.min(this.maxBytes, (await storageQuota()) * SHARE_OF_STORAGE)
+      if (bytes.size > limit) return
+      const entry = { id, account, size: bytes.size, usedAt: Date.now() }
       const replaced = (await this.database.entries.get(id))?.size ?? 0
-      await this.write({ id, account, size: bytes.size, usedAt: Date.now() }, bytes)
-      const kept = before - replaced + bytes.size
-      const dropped = await this.dropOldest(account, kept - this.maxBytes)
+      const makeRoom = async () => (await this.dropOldest(account, bytes.size)) > 0
+      await writeWithRoom(() => this.write(entry, bytes), makeRoom)
+      const kept = await this.bytesOf(account, bytes.size - replaced)
+      const dropped = await this.dropOldest(account, kept - limit)
       this.counted = { account, bytes: kept - dropped }
     })
+  }
+
+  /** Makes room for others on a full device. */
+  async giveWay(): Promise<boolean> {
+    const account = this.account()?.trim()
+    let dropped = 0
+    await this.change(async () => {
+      if (account) dropped = await this.dropOldest(account, ROOM_BYTES)
+    })
+    return dropped > 0
   }
 
   async remove(source: string): Promise<void> {
@@ -118,12 +137,14 @@ export class MediaDiskCache {
     await this.changes.run(() => quietly(work))
   }
 
-  private async write(entry: Entry, bytes: Blob): Promise<void> {
+  private write(entry: Entry, bytes: Blob): Promise<void> {
     const { entries, files } = this.database
-    await this.database.transaction('rw', entries, files, async () => {
-      await entries.put(entry)
-      await files.put({ id: entry.id, bytes })
-    })
+    return writeBlobs({ id: entry.id, bytes }, (file) =>
+      this.database.transaction('rw', entries, files, async () => {
+        await entries.put(entry)
+        await files.put(file)
+      }),
+    )
   }
 
   private async drop(ids: string[]): Promise<void> {
@@ -135,8 +156,9 @@ export class MediaDiskCache {
     })
   }
 
-  private async bytesOf(account: string): Promise<number> {
-    if (this.counted?.account === account) return this.counted.bytes
+  /** @param added what was written since the last count */
+  private async bytesOf(account: string, added: number): Promise<number> {
+    if (this.counted?.account === account) return this.counted.bytes + added
     return sizeOf(await this.oldestFirst(account).toArray())
   }
 

@@ -1,4 +1,5 @@
-import type { Dexie, Table } from 'dexie'
+import { Dexie, type Table } from 'dexie'
+import { writeWithRoom } from '@/platform/storageRoom'
 import { ChatCollection } from './ChatCollection'
 import type { Run } from './Collection'
 import { MessageCollection } from './MessageCollection'
@@ -52,12 +53,16 @@ export class LocalDatabase {
     return this.run('rw', () => clearAll(this.connection))
   }
 
-  private readonly run: Run = async (mode, step) =>
-    this.connection.transaction(mode, this.connection.tables, async () => {
-      const owner = await this.connection.table(OWNERS).get(CURRENT)
-      if (owner !== this.owner) throw new Error('The local database belongs to another account')
-      return step()
-    })
+  private readonly run: Run = async (mode, step) => {
+    const transact = () =>
+      this.connection.transaction(mode, this.connection.tables, async () => {
+        const owner = await this.connection.table(OWNERS).get(CURRENT)
+        if (owner !== this.owner) throw new Error('The local database belongs to another account')
+        return step()
+      })
+    // A step of a greater one fails with it, and is made again with it.
+    return Dexie.currentTransaction ? transact() : writeWithRoom(transact)
+  }
 }
 
 async function clearAll(connection: Dexie): Promise<void> {

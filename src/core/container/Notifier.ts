@@ -24,12 +24,17 @@ export abstract class Notifier<State> {
   publish(next: State): void {
     if (!this.alive || Object.is(next, this.current)) return
     this.current = next
-    this.changed?.()
+    this.tell()
   }
 
   /** Called by the container when it adopts the holder. */
   attach(changed: () => void): void {
     this.changed = changed
+  }
+
+  /** Whoever watches hears that the state has changed. */
+  protected tell(): void {
+    this.changed?.()
   }
 
   dispose(): void {

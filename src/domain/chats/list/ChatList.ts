@@ -1,4 +1,4 @@
-import { Notifier } from '@/core/container/Notifier'
+import { PacedNotifier } from '@/core/container/PacedNotifier'
 import { FreshRuns } from '@/core/utils/FreshRuns'
 import { SerialQueue } from '@/core/utils/SerialQueue'
 import { Timer } from '@/core/utils/Timer'
@@ -60,7 +60,7 @@ export interface ChatListParts extends Reader {
  * The rows of the inbox and what all work on them shares. What can be done with them stands in the
  * modules of this folder, one for each duty.
  */
-export class ChatList extends Notifier<ChatListState> {
+export class ChatList extends PacedNotifier<ChatListState> {
   /** The conversation on screen: what arrives there is read at once. */
   activeChatId: string | undefined
   /** Of any load, by the clock that never jumps; milliseconds. */

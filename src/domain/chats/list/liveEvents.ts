@@ -59,7 +59,7 @@ export function followEvents(list: ChatList): () => void {
 async function take(list: ChatList, handle: () => Promise<void> | void): Promise<void> {
   if (!list.mounted) return
   try {
-    await handle()
+    await list.paced(handle)
   } catch (error) {
     console.debug('[Chat] Event left out:', error)
   }

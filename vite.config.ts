@@ -27,7 +27,7 @@ export default defineConfig({
   build: { target: 'es2023', sourcemap: true },
 })
 
-/** An icon stands beside a name, or in a button that has one. */
+/** An icon stands beside a name, or in a button that has one. What it says alone stands in `Spoken`. */
 function hideFromScreenReaders(_set: string, _icon: string, attributes: Record<string, string>) {
   attributes['aria-hidden'] = 'true'
 }

@@ -69,7 +69,10 @@ export const ChatListItem = memo(function ChatListItem(props: Props) {
           <ChatTypeTag type={chat.type} />
           {hasPendingRequest && <span className={styles.pendingDot} />}
           {chat.isMuted && (
-            <MutedIcon className={styles.muted} role="img" aria-label={localized(muted)} />
+            <>
+              <MutedIcon className={styles.muted} />
+              <Spoken>{localized(muted)}</Spoken>
+            </>
           )}
           <time className={styles.time}>
             {mobileInboxDateLabel(chat.lastMessageTime, new Date(), language)}
@@ -84,7 +87,10 @@ export const ChatListItem = memo(function ChatListItem(props: Props) {
             />
           </span>
           {chat.isPinned && chat.unreadCount === 0 && (
-            <PinIcon className={styles.pin} role="img" aria-label={localized(pinned)} />
+            <>
+              <PinIcon className={styles.pin} />
+              <Spoken>{localized(pinned)}</Spoken>
+            </>
           )}
         </span>
       </span>

@@ -9,7 +9,7 @@ import { Page } from '@/shared/widgets/Page'
 import WaitingIcon from '~icons/ic/outline-construction'
 
 /** Some pages will have no location. */
-type Missing = RouteName | 'userReport' | 'favorites'
+type Missing = RouteName | 'userReport' | 'favorites' | 'emojiStore'
 
 const titles: Partial<Record<Missing, TextKey | Texts>> = {
   search: 'search',
@@ -35,6 +35,7 @@ const titles: Partial<Record<Missing, TextKey | Texts>> = {
   wallet: { zhCN: '钱包', zhTW: '錢包', en: 'Wallet' },
   userReport: 'report',
   favorites: { zhCN: '收藏', zhTW: '收藏', en: 'Favorites' },
+  emojiStore: { zhCN: '表情商店', zhTW: '表情商店', en: 'Sticker Store' },
 }
 
 /** Says plainly that a page is not there yet. Goes when the last location has its page. */

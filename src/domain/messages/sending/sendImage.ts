@@ -17,11 +17,11 @@ export interface ImageOptions {
   readonly burnAfterRead?: boolean
   readonly burnAfterSeconds?: number
   readonly caption?: string
+  readonly width?: number
+  readonly height?: number
 }
 
 export interface ImageFileOptions extends ImageOptions {
-  readonly width?: number
-  readonly height?: number
   readonly skipCompress?: boolean
 }
 
@@ -68,10 +68,11 @@ export async function sendImageFromBytes(
 export async function sendImageByUrl(
   list: MessageList,
   url: string,
-  { caption = '', burnAfterRead }: ImageOptions,
+  { caption = '', burnAfterRead, width, height }: ImageOptions,
 ): Promise<void> {
   const picture = { type: 'image', content: caption, mediaUrl: url, mediaSize: 1 } as const
-  const row = ownRow(list, { ...picture, burnAfterRead })
+  const size = { mediaWidth: width, mediaHeight: height }
+  const row = ownRow(list, { ...picture, ...size, burnAfterRead })
   stage(list, row)
   await send(list, row.id, () => deliver(list, row.id))
 }

@@ -1,10 +1,10 @@
 import { useState } from 'react'
 import { useNotifier, useWatch } from '@/core/container/react'
+import { PanelEmojiPicker } from '@/features/stickers/PanelEmojiPicker'
 import { useBackGuard } from '@/shared/router/page'
 import { useConversation } from '../ConversationScope'
 import { ComposerTools } from './ComposerTools'
 import { composerProvider } from './composerProvider'
-import { EmojiPanel } from './emoji/EmojiPanel'
 import styles from './PanelPlace.module.css'
 
 /** Where keyboard and panel take turns, without the messages moving in between. */
@@ -29,7 +29,7 @@ export function PanelPlace() {
           if (target === currentTarget && !isOpen) setShown(undefined)
         }}
       >
-        {shown === 'emoji' && <EmojiPanel onPick={(pick) => composer.pick(pick)} />}
+        {shown === 'emoji' && <PanelEmojiPicker onPick={(pick) => composer.pick(pick)} />}
         {shown === 'tools' && <ComposerTools />}
       </div>
     </div>

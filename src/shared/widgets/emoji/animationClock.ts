@@ -3,6 +3,9 @@ import type { AnimationItem } from 'lottie-web'
 /** The screen is falling behind when its frames come later than this. */
 const LATE_MS = 40
 
+/** The drawings have 30 frames a second. All move at the same moment, so that the page is painted once. */
+const PACE_MS = 30
+
 interface Running {
   readonly animation: AnimationItem
   /** When its first frame was due. */
@@ -13,6 +16,8 @@ interface Running {
 const running = new Set<Running>()
 let isTicking = false
 let lastTick = 0
+let lastMove = 0
+let restEnd = 0
 /** How many animations may move in one frame of the screen. */
 let share = 20
 
@@ -29,9 +34,23 @@ export function run(animation: AnimationItem): () => void {
   return () => running.delete(entry)
 }
 
+/** Nothing moves for so long: for when the device has better things to do, such as scrolling. */
+export function restAnimations(milliseconds: number): void {
+  restEnd = performance.now() + milliseconds
+}
+
 function tick(now: number): void {
   share = now - lastTick > LATE_MS ? Math.max(2, share * 0.7) : share + 0.5
   lastTick = now
+  if (now > restEnd && now - lastMove > PACE_MS) {
+    lastMove = now
+    moveAll(now)
+  }
+  isTicking = running.size > 0
+  if (isTicking) requestAnimationFrame(tick)
+}
+
+function moveAll(now: number): void {
   let moved = 0
   for (const entry of [...running]) {
     if (moved >= share) break
@@ -40,8 +59,6 @@ function tick(now: number): void {
     running.delete(entry)
     running.add(entry)
   }
-  isTicking = running.size > 0
-  if (isTicking) requestAnimationFrame(tick)
 }
 
 /** Answers whether there was anything to draw. */

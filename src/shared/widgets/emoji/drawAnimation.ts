@@ -1,8 +1,16 @@
-import type { AnimationItem } from 'lottie-web'
+import type { AnimationItem, LottiePlayer } from 'lottie-web'
+import { delay } from '@/core/utils/delay'
+import { SerialQueue } from '@/core/utils/SerialQueue'
 import { http } from '@/platform/http'
 
 /** Shows every drawing at its best; some begin with next to nothing. */
 const STILL_AT = 0.4
+
+/** How long drawings may take before the page gets its turn. */
+const SLICE_MS = 8
+
+const turns = new SerialQueue()
+let sliceEnd = 0
 
 const texts = new Map<string, Promise<string>>()
 
@@ -16,7 +24,20 @@ export async function drawAnimation(
     import('lottie-web/build/player/lottie_light'),
     read(asset),
   ])
-  if (signal.aborted) return undefined
+  return turns.run(async () => {
+    await breathe()
+    return signal.aborted ? undefined : draw(player, container, text)
+  })
+}
+
+/** Many drawings may begin at once, as in a panel that opens: taps and frames come in between. */
+async function breathe(): Promise<void> {
+  if (performance.now() < sliceEnd) return
+  await delay(0)
+  sliceEnd = performance.now() + SLICE_MS
+}
+
+function draw(player: LottiePlayer, container: Element, text: string): AnimationItem {
   const animation = player.loadAnimation({
     container,
     loop: true,

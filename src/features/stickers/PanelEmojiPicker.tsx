@@ -1,0 +1,65 @@
+import { useEffect, useState } from 'react'
+import { useNotifier } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { emojiStoreProvider } from '@/domain/stickers/emojiStoreProvider'
+import { recentEmojisProvider } from '@/domain/stickers/recentEmojisProvider'
+import { stickerCatalogProvider } from '@/domain/stickers/stickerCatalogProvider'
+import { EmojiStorePage } from '@/features/notBuiltYet/EmojiStorePage'
+import { hapticTick } from '@/platform/haptics'
+import { useNavigator } from '@/shared/router/page'
+import { useSteadyActions } from '@/shared/utils/useSteadyActions'
+import { restAnimations } from '@/shared/widgets/emoji/animationClock'
+import type { EmojiPick } from './EmojiPick'
+import styles from './PanelEmojiPicker.module.css'
+import { PanelBar } from './panel/PanelBar'
+import { type PanelActions, PanelScope } from './panel/PanelScope'
+import { StoreEntry } from './panel/StoreEntry'
+import { TabPages } from './panel/TabPages'
+import { emojiTab, usePanelTabs } from './panel/usePanelTabs'
+
+/** Emojis, favourites and sticker packs to pick from. It is as large as its parent allows. */
+export function PanelEmojiPicker({ onPick }: { onPick: (pick: EmojiPick) => void }) {
+  useLanguage()
+  const actions = usePanelWork(onPick)
+  const tabs = usePanelTabs()
+  const [chosen, choose] = useState(emojiTab.id)
+  // A pack may be removed while it is looked at.
+  const selected = tabs.some(({ id }) => id === chosen) ? chosen : emojiTab.id
+  return (
+    <PanelScope value={actions}>
+      <div className={styles.panel} onScrollCapture={() => restAnimations(SCROLL_REST_MS)}>
+        <PanelBar tabs={tabs} selected={selected} onSelect={choose} />
+        <StoreEntry />
+        <TabPages tabs={tabs} selected={selected} onSelect={choose} />
+      </div>
+    </PanelScope>
+  )
+}
+
+/** From one step of a scroll to the next. */
+const SCROLL_REST_MS = 120
+
+function usePanelWork(onPick: (pick: EmojiPick) => void): PanelActions {
+  const navigator = useNavigator()
+  const store = useNotifier(emojiStoreProvider)
+  const catalog = useNotifier(stickerCatalogProvider)
+  const recent = useNotifier(recentEmojisProvider)
+  useEffect(() => {
+    void store.load()
+    void catalog.load()
+  }, [store, catalog])
+  return useSteadyActions<PanelActions>({
+    pickEmoji: (emoji) => {
+      hapticTick('selection')
+      onPick({ kind: 'emoji', emoji })
+      void recent.add(emoji)
+    },
+    pickPicture: (picture) => {
+      hapticTick('selection')
+      onPick({ kind: 'custom', ...picture })
+    },
+    deleteBackward: () => onPick({ kind: 'delete' }),
+    toggleFavorite: (code) => void store.toggleFavorite(code),
+    openStore: (tab) => void navigator.push(<EmojiStorePage tab={tab} />),
+  })
+}

@@ -1,0 +1,40 @@
+import { useWatch } from '@/core/container/react'
+import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import { emojiStoreProvider } from '@/domain/stickers/emojiStoreProvider'
+import { memberStickerPacks } from '@/domain/stickers/memberStickerPacks'
+import { memberStickersProvider } from '@/domain/stickers/memberStickersProvider'
+import { StickerPack } from '@/domain/stickers/StickerPack'
+import { stickerCatalogProvider } from '@/domain/stickers/stickerCatalogProvider'
+
+export interface PanelTab {
+  readonly id: string
+  /** Absent for the emojis and the favourites. */
+  readonly pack?: StickerPack
+  readonly isForMembers?: boolean
+}
+
+export const emojiTab: PanelTab = { id: 'emoji' }
+export const favoritesTab: PanelTab = { id: 'favorites' }
+
+/** Emojis, favourites, and a tab for each pack that the user has. */
+export function usePanelTabs(): readonly PanelTab[] {
+  const installed = useWatch(emojiStoreProvider, ({ installedPackIds }) => installedPackIds)
+  const catalog = useWatch(stickerCatalogProvider)
+  const isMember = useWatch(memberStickersProvider, ({ value }) => value === true)
+  const members = isMember ? memberStickerPacks : []
+  const packs = installed.flatMap((id) => catalog.find((pack) => pack.id === id) ?? [])
+  return [
+    emojiTab,
+    favoritesTab,
+    ...members.map((pack) => ({ id: `member:${pack.id}`, pack, isForMembers: true })),
+    ...packs.map((pack) => ({ id: `pack:${pack.id}`, pack })),
+  ]
+}
+
+export function tabName({ id, pack }: PanelTab): string {
+  if (pack) return StickerPack.localizedName(pack)
+  return id === favoritesTab.id ? localized(favorites) : text('emoji')
+}
+
+const favorites = { zhCN: '收藏', zhTW: '收藏', en: 'Favorites' }

@@ -37,8 +37,15 @@ export interface ChatChanges {
 }
 
 export interface ChatListResponse extends ApiResponse<readonly UserChat[]> {
-  /** A later page failed: keep the conversations that this list does not contain. */
+  /** The server has more: keep the conversations that this list does not contain. */
   readonly partial?: true
+}
+
+interface ChatListWish {
+  /** So many pages of 100 at the most, the newest conversations first. */
+  readonly pages?: number
+  /** Gets the first page as soon as it is there, if there are more. */
+  readonly receiveFirst?: (page: readonly UserChat[]) => void
 }
 
 const PAGE_SIZE = 100
@@ -46,26 +53,19 @@ const MAX_PAGES = 50
 
 /** Whole conversations: the list, one of them, joining and leaving, my marks on it. */
 export const conversationOperations = (api: ApiClient) => ({
-  /**
-   * All my conversations, in the server's order.
-   *
-   * @param receiveFirst gets the first page as soon as it is there, if there are more
-   */
-  async getChatList(receiveFirst?: (page: readonly UserChat[]) => void): Promise<ChatListResponse> {
+  /** All my conversations, in the server's order. */
+  async getChatList({ pages, receiveFirst }: ChatListWish = {}): Promise<ChatListResponse> {
     const rows: UserChat[] = []
-    for (let page = 1; page <= MAX_PAGES; page++) {
+    const success = { code: 0, message: 'success', data: rows }
+    for (let page = 1; page <= (pages ?? MAX_PAGES); page++) {
       const query = { page, page_size: PAGE_SIZE, include_self: 1 }
       const { code, message, data } = await api.get('/chat/list', { query, read: listOf })
-      if (code !== 0 || !data) {
-        return page === 1
-          ? { code, message }
-          : { code: 0, message: 'success', data: rows, partial: true }
-      }
+      if (code !== 0 || !data) return page === 1 ? { code, message } : { ...success, partial: true }
       rows.push(...readEach(data, (row) => new UserChat(row)))
-      if (data.length < PAGE_SIZE) break
+      if (data.length < PAGE_SIZE) return success
       if (page === 1) receiveFirst?.([...rows])
     }
-    return { code: 0, message: 'success', data: rows }
+    return pages === undefined ? success : { ...success, partial: true }
   },
 
   getChat: (chatId: string) => api.get(path`/chat/${chatId}`, { read: Chat.fromJson }),

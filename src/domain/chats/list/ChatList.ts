@@ -1,5 +1,6 @@
 import { PacedNotifier } from '@/core/container/PacedNotifier'
 import { FreshRuns } from '@/core/utils/FreshRuns'
+import { Retries } from '@/core/utils/Retries'
 import { SerialQueue } from '@/core/utils/SerialQueue'
 import { Timer } from '@/core/utils/Timer'
 import type { NotificationSoundService } from '@/domain/alerts/NotificationSoundService'
@@ -13,8 +14,8 @@ import { type ChatListChanges, ChatListState } from '../ChatListState'
 import { TypingUsers } from '../TypingUsers'
 import type { LiveMessage } from './alerts'
 import { ChatCache } from './ChatCache'
-import { fetchList } from './fetchList'
 import type { Reader } from './fromCacheModel'
+import { loadAll } from './loadAll'
 import { MessageAlertLedger } from './MessageAlertLedger'
 import { RecentKeys } from './RecentKeys'
 import { showTyping } from './typing'
@@ -66,7 +67,8 @@ export class ChatList extends PacedNotifier<ChatListState> {
   /** Of any load, by the clock that never jumps; milliseconds. */
   lastLoadStartedAt = Number.NEGATIVE_INFINITY
   readonly cache: ChatCache
-  readonly loads = new FreshRuns<ChatListResponse>(() => fetchList(this))
+  readonly loads = new FreshRuns<ChatListResponse>(() => loadAll(this))
+  readonly retries = new Retries()
   /** By chat id, the last message that the server's list had counted. */
   listedSeqs: ReadonlyMap<string, number> = new Map()
   readonly typists = new TypingUsers((chatId) => showTyping(this, chatId))
@@ -157,5 +159,6 @@ export class ChatList extends PacedNotifier<ChatListState> {
     super.dispose()
     this.typists.dispose()
     this.unknownChatTimer.stop()
+    this.retries.end()
   }
 }

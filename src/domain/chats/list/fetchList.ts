@@ -8,8 +8,12 @@ import { inDisplayOrder } from './inDisplayOrder'
 import { keepSameRows } from './keepSameRows'
 import { type Answer, byId, mergeServerList, type RowsById } from './mergeServerList'
 
-/** Asks the server for the list and shows its answer; of a long one, the first page at once. */
-export async function fetchList(list: ChatList): Promise<ChatListResponse> {
+/**
+ * Asks the server for the list and shows its answer; of a long one, the first page at once.
+ *
+ * @param pages how many to ask for, when not for all
+ */
+export async function fetchList(list: ChatList, pages?: number): Promise<ChatListResponse> {
   const deleted = new Set(list.deleting)
   const before = byId(list.state.allChats)
   /** The rows of the first page, as they were shown. */
@@ -24,7 +28,7 @@ export async function fetchList(list: ChatList): Promise<ChatListResponse> {
     showAnswer(list, { rows, isPartial }, new Map([...before, ...early]))
   }
 
-  const reply = await list.parts.chats.getChatList((page) => {
+  const receiveFirst = (page: readonly UserChat[]) => {
     if (!list.mounted) return
     show(page, true)
     // What happens to these rows from here on is newer than the whole answer.
@@ -33,7 +37,8 @@ export async function fetchList(list: ChatList): Promise<ChatListResponse> {
       const row = live.get(chatId)
       if (row) early.set(chatId, row)
     }
-  })
+  }
+  const reply = await list.parts.chats.getChatList({ pages, receiveFirst })
   if (list.mounted && reply.code === 0 && reply.data) show(reply.data, reply.partial === true)
   return reply
 }

@@ -73,6 +73,7 @@ const events: [frame: JsonObject & { type: string }, changes: Changes, renewed?:
     { new: { type: 'channel', name: 'News', lastMessageTime: undefined } },
   ],
   [{ type: 'new_chat', message: { id: 'team', type: 2, name: 'Again' } }, {}],
+  [{ type: 'connected' }, {}, ['list']],
   [{ type: 'reconnected' }, {}, ['list']],
   [{ type: 'read', chat_id: 'ben' }, {}],
   [{ type: 'read_sync', chat_id: 'ben' }, { ben: { unreadCount: 0 } }],

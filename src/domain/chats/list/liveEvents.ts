@@ -2,6 +2,7 @@ import { Fields, isObject } from '@/core/utils/json'
 import type { ChatList } from './ChatList'
 import { catchUpAfterReconnect } from './catchUp'
 import { receiveClearing, receiveEdit, receiveRecall } from './lastMessageEvents'
+import { loadNewest } from './loadAll'
 import { loadFromServer, silentRefresh } from './loading'
 import { receiveMessage } from './newMessages'
 import { receiveProfile, receiveStatus } from './peopleEvents'
@@ -16,6 +17,7 @@ const handlers: Readonly<Record<string, Handler>> = {
   new_message: receiveMessage,
   typing: receiveTyping,
   new_chat: receiveNewChat,
+  connected: (list) => void loadNewest(list),
   reconnected: (list) => void catchUpAfterReconnect(list),
   read: logReceipt,
   read_sync: receiveOwnReading,

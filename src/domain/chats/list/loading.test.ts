@@ -61,6 +61,22 @@ test('a refusal keeps the rows and says why, until the next attempt', async () =
   expect(list.state).toMatchObject({ error: undefined, isLoading: true })
 })
 
+test('what the server has not told is asked for again, until it has', async () => {
+  const { list, chats } = fakeInbox()
+  chats.getChatList
+    .mockResolvedValueOnce({ code: -1, message: '' })
+    .mockResolvedValueOnce({ ...chatListReply({ chat_id: 'a' }), partial: true })
+    .mockResolvedValueOnce(chatListReply({ chat_id: 'a' }, { chat_id: 'b' }))
+  await list.initialize()
+  expect(list.state.error).toBeDefined()
+  await vi.advanceTimersByTimeAsync(2_000)
+  expect(list.state).toMatchObject({ error: undefined, regularChats: [{ id: 'a' }] })
+  await vi.advanceTimersByTimeAsync(4_000)
+  expect(list.state.regularChats).toHaveLength(2)
+  await vi.advanceTimersByTimeAsync(600_000)
+  expect(chats.getChatList).toHaveBeenCalledTimes(3)
+})
+
 test('loads within half a second are one, unless something new is known', async () => {
   const { list, chats } = fakeInbox()
   await list.refresh()
@@ -124,7 +140,7 @@ test('a long list begins with its first page; what the user does with it stays d
   inbox.show(rowOf('old'), rowOf('gone'))
   const rows = ['read', 'deleted', 'old'].map((chat_id) => ({ chat_id, unread_count: 3 }))
   const last = new Deferred()
-  inbox.chats.getChatList.mockImplementationOnce(async (receiveFirst) => {
+  inbox.chats.getChatList.mockImplementationOnce(async ({ receiveFirst } = {}) => {
     receiveFirst?.(chatListReply(...rows).data!)
     await last.promise
     return chatListReply(...rows, { chat_id: 'late' })

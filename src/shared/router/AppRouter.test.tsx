@@ -170,26 +170,25 @@ test('a page whose code cannot be loaded leaves the others alone and can be trie
   await vi.waitFor(() => expect(document.body.textContent).toContain('Far'))
 })
 
-const form = { finished: false }
+const refuse = vi.fn(() => true)
 
 function Form() {
-  useBackGuard(() => !form.finished)
+  useBackGuard(refuse)
   return <p>Form</p>
 }
 
 test('a page may refuse the back button, and the address stays with it', async () => {
-  form.finished = false
   router.go('/home')
   void rootNavigator.push(<Form />, { location: '/search' })
   await vi.waitFor(() => expect(address.location()).toBe('/search'))
   await vi.waitFor(() => expect(document.body.textContent).toContain('Form'))
 
   address.travel(-1)
-  await new Promise((done) => setTimeout(done, 100))
+  await vi.waitFor(() => expect(refuse).toHaveBeenCalled())
+  await vi.waitFor(() => expect(address.location()).toBe('/search'))
   expect(document.body.textContent).toContain('Form')
-  expect(address.location()).toBe('/search')
 
-  form.finished = true
+  refuse.mockReturnValue(false)
   address.travel(-1)
   await vi.waitFor(() => expect(address.location()).toBe('/home'))
 })

@@ -123,9 +123,9 @@ function AppearanceRow() {
 const texts = {
   switchAccount: { zhCN: '切换账号', zhTW: '切換帳號', en: 'Switch account' },
   question: {
-    zhCN: '确定要退出登录吗？退出后已记住的账号仍然保留。',
-    zhTW: '確定要退出登入嗎？退出後已記住的帳號仍然保留。',
-    en: 'Sign out? Saved accounts will be kept.',
+    zhCN: '确定要退出登录吗？退出后其他已记住的账号仍然保留。',
+    zhTW: '確定要退出登入嗎？退出後其他已記住的帳號仍然保留。',
+    en: 'Sign out? Other saved accounts will be kept.',
   },
   leave: { zhCN: '退出', zhTW: '退出', en: 'Sign out' },
 }

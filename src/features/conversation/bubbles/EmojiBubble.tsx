@@ -2,8 +2,7 @@ import { EmojiAnimations } from '@/core/constants/EmojiAnimations'
 import { VisibleLottie } from '@/shared/widgets/emoji/VisibleLottie'
 import styles from './EmojiBubble.module.css'
 import type { BubbleProps } from './MessageBubble'
-import { DeliveryStatus } from './parts/DeliveryStatus'
-import { Edited, SentAt } from './parts/MessageFacts'
+import { BareFacts } from './parts/BareFacts'
 
 /** Pixels, by how many there are. */
 const sizes = [100, 80, 64]
@@ -22,11 +21,7 @@ export function EmojiBubble({ emojis, row: { message } }: Props) {
           <LargeEmoji key={index} emoji={emoji} size={size} />
         ))}
       </div>
-      <div className={styles.facts}>
-        {message.isEdited && <Edited />}
-        <SentAt time={message.createdAt} />
-        <DeliveryStatus message={message} />
-      </div>
+      <BareFacts message={message} />
     </>
   )
 }

@@ -48,6 +48,7 @@ test.each<[string, Partial<MessageItem>, Partial<BubbleLook>, RegExp, string]>([
   ['a burning one', { burnAfterRead: true, burnCountdownSeconds: 7 }, {}, /Deletes in 7s$/, ''],
   ['a very long one', { content: 'word '.repeat(5_000) }, {}, /^(word ?){800}…Show all\d/, ''],
   ['a red packet', { type: 'redPacket', content: '{"id":1}' }, {}, /^\[Red packet\]\d/, ''],
+  ['a sticker without a picture', { type: 'sticker' }, {}, /^\d\d:\d\d$/, '[Sticker]'],
   ['reactions', { reactions: ['👍🏽', '👍🏽', '🦊'].map(reaction) }, {}, /👍🏽2🦊$/, ''],
   [
     'a quoted red packet',
@@ -83,6 +84,14 @@ test.each<[string, Partial<MessageItem>, Partial<BubbleLook>, RegExp, string]>([
 test('a channel names the sender of a run once', async () => {
   show({}, { chatType: 'channel' }, false)
   await expect.poll(wordsInPage).toMatch(/^Hello\d\d:\d\d$/)
+})
+
+test('a sticker is seen whole, in a place that is kept for it', async () => {
+  const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="300" height="100"/>'
+  show({ type: 'sticker', mediaUrl: `data:image/svg+xml,${encodeURIComponent(drawing)}` })
+  const sticker = await page.getByRole('img', { name: '[Sticker]' }).findElement()
+  const { width, height } = sticker.getBoundingClientRect()
+  expect([width, height, getComputedStyle(sticker).objectFit]).toEqual([150, 150, 'contain'])
 })
 
 test('the own picture looks the same before the server has the message', async () => {

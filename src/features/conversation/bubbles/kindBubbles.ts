@@ -2,6 +2,7 @@ import type { ComponentType } from 'react'
 import type { MessageItemType } from '@/domain/messages/messageKinds'
 import type { BubbleProps } from './MessageBubble'
 import { PlainBubble } from './PlainBubble'
+import { StickerBubble } from './StickerBubble'
 import { TextBubble } from './TextBubble'
 import { VoiceBubble } from './VoiceBubble'
 
@@ -13,7 +14,7 @@ export const kindBubbles: Record<MessageItemType, ComponentType<BubbleProps>> = 
   audio: TextBubble,
   voice: VoiceBubble,
   file: PlainBubble,
-  sticker: PlainBubble,
+  sticker: StickerBubble,
   gif: PlainBubble,
   location: PlainBubble,
   contact: PlainBubble,

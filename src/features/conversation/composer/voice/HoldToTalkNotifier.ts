@@ -4,8 +4,9 @@ import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
 import { Deferred } from '@/core/utils/Deferred'
 import { type Guard, Guards } from '@/core/utils/Guard'
+import { SerialQueue } from '@/core/utils/SerialQueue'
 import { Timer } from '@/core/utils/Timer'
-import type { VoiceRecordData } from '@/domain/voice/VoiceRecordService'
+import type { VoiceRecordData, VoiceRecordService } from '@/domain/voice/VoiceRecordService'
 import { voiceRecordProvider } from '@/domain/voice/voiceRecordProvider'
 import { voiceTranscriptionProvider } from '@/domain/voice/voiceTranscriptionProvider'
 import { callServiceProvider, isCallUnderWay } from '@/features/notBuiltYet/calls'
@@ -26,17 +27,26 @@ export interface HoldToTalkState {
   readonly draft?: 'recognizing' | 'failed'
 }
 
+/** One note, from the press on. */
+interface Talk {
+  /** Stale when the user has gone somewhere else. */
+  readonly guard: Guard
+  readonly ending: Deferred<VoiceRelease>
+  /** The note as text, or else whether the note itself goes out. */
+  readonly draft: Deferred<string | boolean>
+}
+
 /** A shorter touch was a mistake. */
 const HOLD_AFTER = 100
 
 /** Speaking into the composer: from the press to a note that is sent, written out or dropped. */
 export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
+  private readonly recorder: VoiceRecordService
   private readonly press = new Timer()
-  private readonly notes = new Guards(() => this.mounted)
-  private isBusy = false
-  private ending = new Deferred<VoiceRelease>()
-  /** The text of the note, or else whether the note itself goes out. */
-  private draft = new Deferred<string | boolean>()
+  private readonly guards = new Guards(() => this.mounted)
+  /** Who speaks again at once waits for the note before. */
+  private readonly turns = new SerialQueue()
+  private talk: Talk | undefined
   private readonly unfollow: () => void
 
   constructor(
@@ -44,6 +54,7 @@ export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
     private readonly chatId: string,
   ) {
     super({})
+    this.recorder = ref.notifier(voiceRecordProvider)
     this.recorder.prepare()
     this.unfollow = lifecycle.listen((state) => {
       if (state !== 'resumed') this.interrupt()
@@ -59,7 +70,7 @@ export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
 
   /** A finger has come down on the button. */
   hold(): void {
-    if (!this.isBusy) this.press.start(HOLD_AFTER, () => void this.talk())
+    if (!this.state.release) this.press.start(HOLD_AFTER, () => this.begin())
   }
 
   /** Lifted here, the finger would do this. */
@@ -71,7 +82,7 @@ export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
 
   lift(release: VoiceRelease): void {
     this.press.stop()
-    this.ending.resolve(release)
+    this.talk?.ending.resolve(release)
   }
 
   /** For those who cannot hold: one click begins, the next one sends. */
@@ -81,76 +92,74 @@ export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
       return
     }
     this.press.stop()
-    if (!this.isBusy) void this.talk()
+    if (!this.state.release) this.begin()
     if (this.state.release) this.publish({ release: 'send', isLocked: true })
   }
 
   /** The user waits no longer for the text. */
   endDraft(decision: { sendsAudio: boolean }): void {
-    this.draft.resolve(decision.sendsAudio)
+    this.talk?.draft.resolve(decision.sendsAudio)
   }
 
   /** The user is somewhere else: nothing goes out that they do not see. */
   interrupt(): void {
-    this.notes.cancelAll()
+    this.guards.cancelAll()
     this.lift('cancel')
     this.endDraft({ sendsAudio: false })
   }
 
-  private get recorder() {
-    return this.ref.notifier(voiceRecordProvider)
-  }
-
-  private get composer() {
-    return this.ref.notifier(composerProvider(this.chatId))
-  }
-
-  private async talk(): Promise<void> {
+  private begin(): void {
     if (isCallUnderWay(this.ref.read(callServiceProvider).state)) {
       AppSnackBar.show(localized(inCall))
       return
     }
-    this.isBusy = true
-    try {
-      await this.makeNote(this.notes.newest())
-    } finally {
-      this.isBusy = false
-      if (this.mounted) this.recorder.prepare()
+    const talk: Talk = {
+      guard: this.guards.next(),
+      ending: new Deferred(),
+      draft: new Deferred(),
     }
+    this.talk = talk
+    this.publish({ release: 'send' })
+    void talk.ending.promise.then((release) =>
+      this.publish(release === 'transcribe' ? { draft: 'recognizing' } : {}),
+    )
+    void this.turns.run(() => this.finish(talk))
   }
 
-  private async makeNote(guard: Guard): Promise<void> {
-    this.ending = new Deferred()
-    this.publish({ release: 'send' })
-    const isHeld = () => !guard.stale && this.state.release !== undefined
-    const started = this.recorder.startRecording(isHeld)
+  private async finish(talk: Talk): Promise<void> {
+    const note = await this.record(talk)
+    if (this.mounted) this.recorder.prepare()
+    const isTranscribed = (await talk.ending.promise) === 'transcribe'
+    const isSent = note && (isTranscribed ? await this.writeOut(note, talk) : !talk.guard.stale)
+    if (isTranscribed) this.publish({})
+    if (isSent) this.composer.sendVoice(note)
+    else if (note) await localFiles.remove(note.path)
+  }
+
+  /** Without a note, the user is told why, unless they have dropped it. */
+  private async record({ guard, ending }: Talk): Promise<VoiceRecordData | undefined> {
+    let isHeld = true
+    const started = this.recorder.startRecording(() => isHeld && !guard.stale)
     void started.then((isRecording) => {
       if (isRecording) hapticTick('selection')
-      else this.lift('send')
+      else ending.resolve('send')
     })
-    const release = await this.ending.promise
-    this.publish({})
-
-    const isWanted = !guard.stale && (release === 'send' || release === 'transcribe')
-    if (!(await started)) return isWanted ? this.explain(guard) : undefined
-    if (!isWanted) return this.recorder.cancelRecording()
-    const note = await this.recorder.stopRecording()
-    if (!note) return this.explain(guard)
-    const isSent = release === 'send' ? !guard.stale : await this.writeOut(note, guard)
-    if (isSent) this.composer.sendVoice(note)
-    else await localFiles.remove(note.path)
-  }
-
-  private explain(guard: Guard): void {
-    if (!guard.stale) AppSnackBar.show(this.recorder.state.error ?? localized(notReady))
+    const release = await ending.promise
+    isHeld = false
+    const isRecording = await started
+    if (guard.stale || release === 'cancel' || release === 'outside') {
+      if (isRecording) await this.recorder.cancelRecording()
+      return undefined
+    }
+    const note = isRecording ? await this.recorder.stopRecording() : undefined
+    if (!note && !guard.stale) {
+      AppSnackBar.show(this.recorder.state.error ?? localized(notReady))
+    }
+    return note
   }
 
   /** Puts the words into the field. True when the note itself shall go out instead. */
-  private async writeOut({ path }: VoiceRecordData, guard: Guard): Promise<boolean> {
-    if (guard.stale) return false
-    const draft = new Deferred<string | boolean>()
-    this.draft = draft
-    this.publish({ draft: 'recognizing' })
+  private async writeOut({ path }: VoiceRecordData, { guard, draft }: Talk): Promise<boolean> {
     this.ref
       .read(voiceTranscriptionProvider)
       .draft(path, guard.signal)
@@ -159,10 +168,13 @@ export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
       })
     const decision = await draft.promise
     guard.cancel()
-    this.publish({})
     if (typeof decision === 'boolean') return decision
     this.composer.insertTranscript(decision)
     return false
+  }
+
+  private get composer() {
+    return this.ref.notifier(composerProvider(this.chatId))
   }
 }
 

@@ -1,0 +1,22 @@
+import { expect, test, vi } from 'vitest'
+import { SoundRecording } from './SoundRecording'
+
+test('the microphone becomes an m4a file, as long and as loud as it was', async () => {
+  const recording = new SoundRecording()
+  await recording.start()
+  // It beeps once a second.
+  let loudest = Number.NEGATIVE_INFINITY
+  await vi.waitUntil(() => {
+    loudest = Math.max(loudest, recording.level)
+    return recording.seconds > 1.2
+  })
+  const { seconds } = recording
+  const file = await recording.finish()
+  expect(loudest).toBeGreaterThan(-40)
+
+  const sound = await new OfflineAudioContext(1, 1, 44_100).decodeAudioData(
+    await file.arrayBuffer(),
+  )
+  expect(Math.abs(sound.duration - seconds)).toBeLessThan(0.2)
+  expect(sound.getChannelData(0).some((sample) => Math.abs(sample) > 0.01)).toBe(true)
+})

@@ -3,6 +3,7 @@ import { delay } from '@/core/utils/delay'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import type { Message } from '@/domain/chatService/models/Message'
 import { messageFiles } from '@/domain/storage/messageFiles'
+import { type ConnectionKind, connectivity } from '@/platform/connectivity'
 import { localFiles } from '@/platform/localFiles'
 import { FakeConversation } from '@/testing/FakeConversation'
 import { messageRow } from '@/testing/messageRow'
@@ -176,6 +177,25 @@ describe('files', () => {
     expect(list.state).toMatchObject([{ id: row!.id, status: 'sent' }])
     expect(sendMessage).toHaveBeenCalledTimes(1)
   })
+
+  test.each(sends)(
+    '%s that was made without a network goes out when there is one',
+    async (_, send) => {
+      upload.mockResolvedValueOnce({ code: -1, message: '' })
+      let comesOnline: (kind: ConnectionKind) => void = () => {}
+      vi.spyOn(connectivity, 'listen').mockImplementationOnce((listener) => {
+        comesOnline = listener
+        return () => {}
+      })
+      queue.isOnline = false
+      const { list } = openList([], { api: { upload } })
+      await send(list)
+      expect(list.state).toMatchObject([{ status: 'failed' }])
+      queue.isOnline = true
+      comesOnline('wifi')
+      await vi.waitFor(() => expect(list.state).toMatchObject([{ status: 'sent' }]))
+    },
+  )
 
   test.each(sends)(
     '%s leaves the device when it was sent and the conversation closes',

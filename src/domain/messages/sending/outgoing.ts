@@ -12,6 +12,7 @@ import { filesOf, holdFiles } from './deviceFiles'
 import { messageContentOf } from './messageContentOf'
 import { SendFailure } from './SendFailure'
 import { videoFailureText } from './videoFailureText'
+import { whenOnline } from './whenOnline'
 
 // What all ways of sending share: the row that is there at once, the request, and how it ended.
 
@@ -48,15 +49,13 @@ export function stage(list: MessageList, row: MessageItem): void {
   holdFiles(list, filesOf(row))
 }
 
+type Steps = (signal: AbortSignal) => Promise<void>
+
 /**
  * Runs the steps of one send. They go on when the user leaves the conversation, and end when
  * another account signs in. A step that throws makes the row fail.
  */
-export async function send(
-  list: MessageList,
-  id: string,
-  steps: (signal: AbortSignal) => Promise<void>,
-): Promise<void> {
+export async function send(list: MessageList, id: string, steps: Steps): Promise<void> {
   const upload = new AbortController()
   list.uploads.add(upload)
   await list.outliving(async () => {
@@ -64,10 +63,22 @@ export async function send(
       await steps(upload.signal)
     } catch (error) {
       console.debug('[Message] Send error:', error)
-      if (isPending(list, id)) markFailed(list, id, error)
+      if (!isPending(list, id)) return
+      markFailed(list, id, error)
+      if (!list.queue.isOnline) void sendWhenOnline(list, id, steps)
     }
   })
   list.uploads.delete(upload)
+}
+
+/** Only the network was missing: nobody has to send it again by hand. */
+function sendWhenOnline(list: MessageList, id: string, steps: Steps): Promise<void> {
+  return list.outliving(async () => {
+    await whenOnline()
+    if (!list.mounted || list.row(id)?.status !== 'failed') return
+    list.update(id, { status: 'sending' })
+    await send(list, id, steps)
+  })
 }
 
 /** Asked after every wait: what was deleted, or has arrived on another road, is left alone. */

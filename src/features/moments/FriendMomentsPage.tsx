@@ -3,6 +3,7 @@ import { useContainer, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
+import { isolated } from '@/core/utils/writingDirection'
 import { type FriendOfViewer, friendMomentsProvider } from '@/domain/moments/friendMomentsProvider'
 import {
   type FriendTimeline,
@@ -53,7 +54,7 @@ function Timeline({ friend, name }: Props) {
   }
   return (
     <div className={styles.page}>
-      <Page title={`${name} · ${text('nav_circle')}`} onRefresh={refresh}>
+      <Page title={`${isolated(name)} · ${text('nav_circle')}`} onRefresh={refresh}>
         <div className={styles.cover}>
           <UserCover userId={friend.author} />
         </div>

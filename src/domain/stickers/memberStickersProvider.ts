@@ -8,20 +8,17 @@ import { accountProvider } from '@/domain/session/authServiceProvider'
 const LONGEST_PAUSE = 2 ** 31 - 1
 
 /** Whether the user's membership opens the packs for members. It asks again when that ends. */
-export const memberStickersProvider = asyncProvider(
-  async (ref: Ref, signal): Promise<boolean> => {
-    if (!ref.watch(accountProvider)) return false
-    const api = ref.watch(apiClientProvider)
-    const { code, data: end } = await api.get('/wallet/membership', { read: membershipEnd, signal })
-    const left = code === 0 && end ? end.getTime() - Date.now() : 0
-    if (left <= 0 || !ref.mounted) return false
-    const askAgain = () => ref.invalidate(memberStickersProvider)
-    const timer = setTimeout(askAgain, Math.min(left, LONGEST_PAUSE))
-    ref.onDispose(() => clearTimeout(timer))
-    return true
-  },
-  { releaseAfter: 0 },
-)
+export const memberStickersProvider = asyncProvider(async (ref: Ref, signal): Promise<boolean> => {
+  if (!ref.watch(accountProvider)) return false
+  const api = ref.watch(apiClientProvider)
+  const { code, data: end } = await api.get('/wallet/membership', { read: membershipEnd, signal })
+  const left = code === 0 && end ? end.getTime() - Date.now() : 0
+  if (left <= 0 || !ref.mounted) return false
+  const askAgain = () => ref.invalidate(memberStickersProvider)
+  const timer = setTimeout(askAgain, Math.min(left, LONGEST_PAUSE))
+  ref.onDispose(() => clearTimeout(timer))
+  return true
+})
 
 function membershipEnd(data: unknown): Date | undefined {
   const membership = Fields.of(data).object('membership')

@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react'
-import { useNotifier } from '@/core/container/react'
+import { useContainer, useNotifier } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { emojiStoreProvider } from '@/domain/stickers/emojiStoreProvider'
+import { memberStickersProvider } from '@/domain/stickers/memberStickersProvider'
 import { recentEmojisProvider } from '@/domain/stickers/recentEmojisProvider'
 import { stickerCatalogProvider } from '@/domain/stickers/stickerCatalogProvider'
 import { EmojiStorePage } from '@/features/notBuiltYet/EmojiStorePage'
@@ -41,13 +42,17 @@ const SCROLL_REST_MS = 120
 
 function usePanelWork(onPick: (pick: EmojiPick) => void): PanelActions {
   const navigator = useNavigator()
+  const container = useContainer()
   const store = useNotifier(emojiStoreProvider)
   const catalog = useNotifier(stickerCatalogProvider)
   const recent = useNotifier(recentEmojisProvider)
   useEffect(() => {
     void store.load()
     void catalog.load()
-  }, [store, catalog])
+    // The tabs for members stay in their place while the server is asked once more.
+    const isKnown = container.read(memberStickersProvider).status !== 'loading'
+    if (isKnown) container.invalidate(memberStickersProvider)
+  }, [store, catalog, container])
   return useSteadyActions<PanelActions>({
     pickEmoji: (emoji) => {
       hapticTick('selection')

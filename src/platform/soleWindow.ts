@@ -3,6 +3,9 @@ const NAME = 'brindo'
 /** A page that is loaded anew lets go of the lock some milliseconds late. */
 const PATIENCE_MS = 500
 
+/** Types say that they are always there; engines differ. */
+const locks = () => navigator.locks as LockManager | undefined
+
 /**
  * The client runs in one window of a browser at a time: two would spend the same token and make two
  * encryption keys. Without locks, as on a plain `http` address in the house network, it just runs.
@@ -15,7 +18,9 @@ export class SoleWindow {
 
   /** False while another window runs the client. */
   take(): Promise<boolean> {
-    return this.request({ signal: AbortSignal.timeout(PATIENCE_MS) })
+    const waiting = new AbortController()
+    if (locks()) void this.giveUpWhenTaken(waiting)
+    return this.request({ signal: waiting.signal })
   }
 
   /** Makes the other window stop. */
@@ -23,17 +28,25 @@ export class SoleWindow {
     return this.request({ steal: true })
   }
 
+  /** A busy device may hand out the lock late: only another window is a reason to give up. */
+  private async giveUpWhenTaken(waiting: AbortController): Promise<void> {
+    while (!this.isHeld) {
+      await new Promise((resolve) => setTimeout(resolve, PATIENCE_MS))
+      const { held = [] } = await navigator.locks.query()
+      if (!this.isHeld && held.some(({ name }) => name === NAME)) return waiting.abort()
+    }
+  }
+
   private request(options: LockOptions): Promise<boolean> {
-    // Types say it is always there; engines differ.
-    const locks = navigator.locks as LockManager | undefined
-    if (!locks) return Promise.resolve(true)
+    const manager = locks()
+    if (!manager) return Promise.resolve(true)
     return new Promise((resolve) => {
-      const holding = locks.request(NAME, options, () => {
+      const holding = manager.request(NAME, options, () => {
         this.isHeld = true
         resolve(true)
         return new Promise<never>(() => {})
       })
-      // Ends only when the wait was too long, or when another window has stolen the lock.
+      // Ends only when another window has the lock, or has stolen it.
       holding.catch(() => {
         if (this.isHeld) this.lost()
         else resolve(false)

@@ -1,4 +1,4 @@
-import { Notifier } from '@/core/container/Notifier'
+import { PacedNotifier } from '@/core/container/PacedNotifier'
 import { Guards } from '@/core/utils/Guard'
 import { SerialQueue } from '@/core/utils/SerialQueue'
 import type { Uploader } from '@/domain/api/Uploader'
@@ -52,7 +52,7 @@ export interface MessageListParts {
  * The rows of one conversation, newest first, and what all work on them shares. What can be done
  * with them stands in the modules of this folder, one for each duty.
  */
-export class MessageList extends Notifier<readonly MessageItem[]> {
+export class MessageList extends PacedNotifier<readonly MessageItem[]> {
   readonly chatId: string
   readonly userId: string
   readonly queue = OfflineMessageQueue.instance

@@ -31,7 +31,7 @@ export function followEvents(list: MessageList): () => void {
   const { socket } = list.parts
   const follow = (type: string, handle: Handler) =>
     socket.on(type, (event) => {
-      void list.events.run(() => take(list, event, handle))
+      void list.events.run(() => list.paced(() => take(list, event, handle)))
     })
   const stops = [
     follow('new_message', receiveMessage),

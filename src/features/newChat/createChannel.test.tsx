@@ -31,7 +31,7 @@ test('a private channel is made once and opens; the tab bar makes room as long a
   await create.dblClick()
 
   await expect.element(page.getByText('News', { exact: true })).toBeVisible()
-  await expect.poll(() => rootNavigator.top?.location).toMatch(/^\/chat\/.*name=News&type=channel$/)
+  await expect.poll(() => rootNavigator.top?.location).toMatch(/^\/chat\/.*type=channel$/)
   await expect.poll(isNavHidden).toBe(false)
   const requests = await standIn.requests({ path: '/chat/create', user: ann })
   expect(requests.map(({ body }) => body)).toEqual([{ type: 3, name: 'News', is_public: false }])

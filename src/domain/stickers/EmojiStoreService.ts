@@ -29,7 +29,9 @@ export class EmojiStoreService extends Notifier<EmojiCollection> {
   private seen = freshCollection
   private readonly refused = new Set<string>()
   private readonly recalled: Promise<void>
-  private readonly exchanges = new FreshRuns(() => this.exchange())
+  private readonly exchanges = new FreshRuns(() =>
+    this.exchange().catch((error) => console.debug('[Emoji] Not exchanged:', error)),
+  )
 
   constructor(
     private readonly api: EmojiApi,

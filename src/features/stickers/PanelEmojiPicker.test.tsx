@@ -30,9 +30,19 @@ const openPanel = () =>
       <PanelEmojiPicker onPick={onPick} />
     </div>,
   )
+const pageOf = (tab: string) => page.getByRole('region', { name: tab, exact: true })
 const button = (name: string, tab = '表情') =>
-  page.getByRole('region', { name: tab, exact: true }).getByRole('button', { name, exact: true })
-const openTab = (name: string) => page.getByRole('button', { name, exact: true }).click()
+  pageOf(tab).getByRole('button', { name, exact: true })
+
+/** Settles when the page has come to rest. */
+async function openTab(name: string): Promise<void> {
+  await page.getByRole('button', { name, exact: true }).click()
+  const left = (element: Element | null | undefined) => element?.getBoundingClientRect().x
+  await vi.waitFor(() => {
+    const shown = pageOf(name).element()
+    expect(left(shown)).toBe(left(shown.parentElement))
+  })
+}
 
 test('the keyboard reaches every emoji, makes it a favourite and picks it', async () => {
   await expect.element(button('😂')).toBeVisible()
@@ -67,7 +77,7 @@ test('a swipe leads to the next tab; a removed pack leads back to the emojis', a
   await store.setInstalledPackIds(['animated_nature'])
   await openTab('动态自然')
   await expect.element(button('🌹', '动态自然')).toBeVisible()
-  const pager = page.getByRole('region', { name: '动态自然' }).element().parentElement!
+  const pager = pageOf('动态自然').element().parentElement!
   pager.scrollTo({ left: pager.clientWidth, behavior: 'smooth' })
   const favorites = page.getByRole('button', { name: '收藏', exact: true })
   await expect.element(favorites).toHaveAttribute('aria-current', 'true')

@@ -180,3 +180,14 @@ test('tools and speaking take the place of writing, and what was written waits',
   await expect.element(field).toHaveValue('Later')
   await expect.poll(() => document.activeElement === input()).toBe(true)
 })
+
+test('what is written goes after reading, once the user has said so', async () => {
+  await page.getByRole('button', { name: '更多' }).last().click()
+  const tool = page.getByRole('button', { name: '阅后即焚消息' })
+  await tool.click()
+  await expect.element(page.getByText(/已开启阅后即焚/)).toBeVisible()
+  await field.fill('Secret')
+  await send.click()
+  const newest = () => standIn.as(ben).get<unknown[]>(`/message/list?chat_id=${chat}&limit=1`)
+  await expect.poll(newest).toMatchObject([{ content: { text: 'Secret' }, burn_after_read: true }])
+})

@@ -11,11 +11,12 @@ export function ComposerTools() {
   const composer = useNotifier(composerProvider(chatId))
   return (
     <div className={styles.tools}>
-      {useComposerTools().map(({ label, icon, run }) => (
+      {useComposerTools().map(({ label, icon, run, isOn }) => (
         <button
           key={label}
           type="button"
           className={styles.tool}
+          aria-pressed={isOn}
           onClick={() => {
             composer.closePanel()
             run()

@@ -12,6 +12,10 @@ export class BurnAfterReadNotifier extends Notifier<boolean> {
   set(isOn: boolean): void {
     this.publish(isOn)
   }
+
+  toggle(): void {
+    this.publish(!this.state)
+  }
 }
 
 /** The server can forbid it at any time; allowed again, it stays off until the user wants it. */

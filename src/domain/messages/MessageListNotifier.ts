@@ -1,3 +1,4 @@
+import type { Guard } from '@/core/utils/Guard'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import type { ContactCardInfo } from '@/domain/chatService/models/ContactCardInfo'
 import type { Message } from '@/domain/chatService/models/Message'
@@ -65,9 +66,9 @@ export class MessageListNotifier extends MessageList {
     return this.history.state.hasMore
   }
 
-  /** Pages back until the message is there; false when it is not found. */
-  ensureMessageLoaded(id: string): Promise<boolean> {
-    return ensureMessageLoaded(this, id)
+  /** Pages back until the message is there, or nobody wants it any more; false when it is not found. */
+  ensureMessageLoaded(id: string, guard?: Guard): Promise<boolean> {
+    return ensureMessageLoaded(this, id, guard)
   }
 
   /** Whether the conversation is on screen, and what arrives therefore read. */

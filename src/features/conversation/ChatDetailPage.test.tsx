@@ -150,6 +150,29 @@ test('older messages come while one scrolls up', async () => {
   )
 })
 
+test('older messages that could not be loaded are asked for by a tap, or by the next connection', async () => {
+  const { ann, ben, chat } = await newChat()
+  await standIn.seedMessages(chat, { messages: messagesAgo(ben, 90) })
+  const container = await signedInContainer(ann)
+  showPage(container, <ChatDetailPage chatId={chat} name="Ben" chatType="private" />)
+  await expect.element(page.getByText('Number 90.')).toBeInViewport()
+
+  const retry = page.getByRole('button', { name: '重试' })
+  const failToLoadMore = async () => {
+    await standIn.fault({ path: '/message/list', refuse: { code: 500 }, times: 99 })
+    const timeline = document.querySelector('[data-timeline]')!
+    timeline.scrollTop = -timeline.scrollHeight
+    await expect.element(retry).toBeVisible()
+    await standIn.reset()
+  }
+  await failToLoadMore()
+  await retry.click()
+  await expect.element(page.getByText('Number 60.')).toBeInTheDocument()
+  await failToLoadMore()
+  await standIn.closeSockets(ann)
+  await expect.element(page.getByText('Number 30.')).toBeInTheDocument()
+})
+
 test('a list under a finger keeps its place when older messages come in', async () => {
   const { ann, ben, chat } = await newChat()
   await standIn.seedMessages(chat, { messages: messagesAgo(ben, 200) })

@@ -93,12 +93,7 @@ function LifeCycle({ action, messageId }: Pick<Props, 'action' | 'messageId'>) {
   }, [conversation, isOnTop])
 
   useEffect(() => {
-    if (!messageId) return
-    const guard = conversation.captureChat()
-    void conversation.whenOpened().then(() => {
-      if (!guard.stale) void timeline.scrollToMessage(messageId)
-    })
-    return () => guard.cancel()
+    if (messageId) void timeline.scrollToMessage(messageId, conversation.whenOpened())
   }, [conversation, timeline, messageId])
 
   const call = useEffectEvent(() => {

@@ -20,7 +20,8 @@ export async function fetchOlder(list: MessageList, size?: number): Promise<Answ
     const older = list.state.filter(({ seq }) => seq > 0 && seq <= page.newest)
     showPage(list, page, { current: [...kept, ...older], kept, deletedIds })
     const newest = list.history.range?.newest ?? before
-    list.history.covers(Math.min(before, page.oldest), newest, page.hasMore)
+    const leadsBack = page.oldest < before
+    list.history.covers(Math.min(before, page.oldest), newest, page.hasMore && leadsBack)
     void savePage(list, page)
     return 'complete'
   })

@@ -6,6 +6,7 @@ import { text } from '@/core/i18n/text'
 import { messageListProvider } from '@/domain/messages/messageListProvider'
 import { useIsOnTop } from '@/shared/router/page'
 import { closeKeyboard } from '@/shared/utils/closeKeyboard'
+import { Spinner } from '@/shared/widgets/Spinner'
 import { Timeline } from '@/shared/widgets/timeline/Timeline'
 import { TimelineController } from '@/shared/widgets/timeline/TimelineController'
 import { BubbleScope } from '../bubbles/BubbleScope'
@@ -16,6 +17,7 @@ import { LatestMessagesButton } from './LatestMessagesButton'
 import { MessageRowView } from './MessageRowView'
 import { messageRowsProvider } from './messageRowsProvider'
 import { NoMessages } from './NoMessages'
+import { OlderMessages } from './OlderMessages'
 import { timelineProvider } from './timelineProvider'
 import { useConversationActions } from './useConversationActions'
 import { useConversationLook } from './useConversationLook'
@@ -32,6 +34,7 @@ export function ConversationTimeline() {
   const bubbles = useMemo(() => ({ look, actions }), [look, actions])
   const controller = useShownController()
   const isEmpty = rows.length === 0
+  const moveByHand = () => timeline.movedByHand()
 
   // Rows that came in may leave the view short of older ones. It is measured within a frame: between
   // two frames a list that glides would lose its place by the height of what has come in.
@@ -47,7 +50,11 @@ export function ConversationTimeline() {
       <div
         className={styles.messages}
         onClick={() => composer.dismissKeyboardAndEmoji()}
-        onTouchMove={closeKeyboard}
+        onWheel={moveByHand}
+        onTouchMove={(event) => {
+          moveByHand()
+          closeKeyboard(event)
+        }}
       >
         {isEmpty ? (
           <NoMessages />
@@ -58,12 +65,14 @@ export function ConversationTimeline() {
               RowView={MessageRowView}
               controller={controller}
               label={text('message')}
+              before={<OlderMessages />}
               onScroll={() => timeline.moved()}
             />
           </BubbleScope>
         )}
       </div>
       {!isEmpty && <WayBack />}
+      <Seeking />
     </div>
   )
 }
@@ -80,10 +89,23 @@ function useShownController(): TimelineController {
   return controller
 }
 
+/** An old message, to which the user is about to be taken, is on its way. */
+function Seeking() {
+  useLanguage()
+  const { chatId } = useConversation()
+  const isSeeking = useWatch(timelineProvider(chatId), (state) => state.isSeeking)
+  if (!isSeeking) return null
+  return (
+    <div className={styles.seeking} role="status" aria-label={text('loading')}>
+      <Spinner />
+    </div>
+  )
+}
+
 function WayBack() {
   const { chatId } = useConversation()
   const timeline = useNotifier(timelineProvider(chatId))
-  const anchor = useWatch(timelineProvider(chatId))
+  const anchor = useWatch(timelineProvider(chatId), (state) => state.anchor)
   const count = useWatch(messageListProvider(chatId), (list) => anchor?.incoming(list) ?? 0)
   if (!anchor) return null
   return (

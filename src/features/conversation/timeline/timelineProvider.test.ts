@@ -26,7 +26,9 @@ test('of several messages that are being looked for, the user is taken to the la
   expect(jumpTo.mock.calls).toEqual([['quick']])
 
   const late = timeline.scrollToMessage('late')
-  timeline.scrollToNewest()
+  expect(timeline.state.isSeeking).toBe(true)
+  timeline.movedByHand()
+  expect(timeline.state.isSeeking).toBe(false)
   found.get('late')?.()
   await late
   expect(jumpTo).toHaveBeenCalledTimes(1)

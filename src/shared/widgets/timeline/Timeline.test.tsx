@@ -26,7 +26,15 @@ let rows: readonly TestRow[]
 
 function show(next: readonly TestRow[]): void {
   rows = next
-  root.render(<Timeline rows={rows} RowView={RowView} controller={controller} label="Messages" />)
+  root.render(
+    <Timeline
+      rows={rows}
+      RowView={RowView}
+      controller={controller}
+      label="Messages"
+      before={<div style={{ height: 60 }} />}
+    />,
+  )
 }
 
 beforeEach(() => {
@@ -111,6 +119,16 @@ test.each<[string, (current: readonly TestRow[], seen: string) => readonly TestR
   for (let frame = 0; frame < 10; frame++) {
     expect(Math.abs((await drawnTop(seen)) - before)).toBeLessThan(1)
   }
+})
+
+test('whoever waits at the oldest row for older ones stays there', async () => {
+  await opened(rowsOf(0, 30))
+  scroller().scrollTop = -10_000
+  await frames()
+  const before = await drawnTop('0')
+  show([...rowsOf(-30, 0), ...rows])
+  await frames(4)
+  expect(await drawnTop('0')).toBeCloseTo(before, 0)
 })
 
 function withoutScrollAnchoring(): void {
@@ -202,7 +220,7 @@ test('a jump to the oldest of many low rows shows it', async () => {
   await opened(rowsOf(0, 1000).map(({ id }) => ({ id, height: 44 })))
   await controller.jumpTo('0')
   await frames(6)
-  expect(top('0')).toBeCloseTo(0, 0)
+  expect(top('0')).toBeCloseTo(60, 0)
 })
 
 test('a page that is covered for a while comes back as it was', async () => {

@@ -1,4 +1,11 @@
-import { type ComponentType, startTransition, useLayoutEffect, useRef, useState } from 'react'
+import {
+  type ComponentType,
+  type ReactNode,
+  startTransition,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
 import { holdPosition } from './holdPosition'
 import { keepOffset } from './keepOffset'
 import styles from './Timeline.module.css'
@@ -12,6 +19,8 @@ interface Props<Row extends TimelineRow> {
   RowView: ComponentType<{ row: Row }>
   controller: TimelineController
   label: string
+  /** Stands above the oldest row, unless the list is a short one. */
+  before?: ReactNode
   onScroll?: () => void
 }
 
@@ -26,7 +35,7 @@ const FIRST_BLOCKS = 3
  * in or grow. The scroller measures from the newest end, and far rows are taken out in blocks.
  */
 export function Timeline<Row extends TimelineRow>(props: Props<Row>) {
-  const { rows, RowView, controller, label, onScroll } = props
+  const { rows, RowView, controller, label, before, onScroll } = props
   const scroller = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
   const blocks = useBlocks(rows)
@@ -52,6 +61,7 @@ export function Timeline<Row extends TimelineRow>(props: Props<Row>) {
   const stop = () => controller.stop()
   const shown = complete ? blocks : blocks.slice(-FIRST_BLOCKS)
   const firstDrawn = shown.length - FIRST_BLOCKS
+  const isShort = rows.length <= SHORT_LIST
   return (
     <div
       ref={scroller}
@@ -64,7 +74,8 @@ export function Timeline<Row extends TimelineRow>(props: Props<Row>) {
       onWheel={stop}
       onTouchMove={stop}
     >
-      <div ref={content} className={rows.length > SHORT_LIST ? styles.content : styles.short}>
+      <div ref={content} className={isShort ? styles.short : styles.content}>
+        {complete && !isShort && <div className={styles.before}>{before}</div>}
         {shown.map((block, index) => (
           <TimelineBlockView
             key={block.key}

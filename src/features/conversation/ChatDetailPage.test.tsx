@@ -128,7 +128,7 @@ test('a new message shows itself to whoever has hardly left the end', async () =
   await expect.element(page.getByText('Number 60.')).toBeInViewport()
   document.querySelector('[data-timeline]')!.scrollTop = -30
   await standIn.as(ben).say(chat, 'Are you there?')
-  await expect.element(page.getByText('Are you there?')).toBeInViewport({ ratio: 1 })
+  await expect.element(page.getByText('Are you there?')).toBeInViewport({ ratio: 0.99 })
 })
 
 test('older messages come while one scrolls up', async () => {

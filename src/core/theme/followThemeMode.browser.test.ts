@@ -56,6 +56,7 @@ test('the page’s head knows the choice before the client runs', async () => {
   const themeMode = await start('dark')
   expect(await runHead()).toBe('dark')
   await themeMode.setThemeMode('system')
+  await vi.waitUntil(() => shown() === 'light')
   expect(await runHead()).toBeUndefined()
 })
 

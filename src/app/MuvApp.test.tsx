@@ -206,11 +206,20 @@ test('a renewed token gives the live connection a new start, and nobody notices'
   await vi.waitUntil(() => live.state === 'connected')
   const heard = vi.fn()
   live.on(['greeting', 'reconnected'], heard)
-  const sockets = vi.spyOn(window, 'WebSocket')
-  onTestFinished(() => sockets.mockRestore())
+  const opened = vi.fn()
+  class NotedSocket extends WebSocket {
+    constructor(...given: ConstructorParameters<typeof WebSocket>) {
+      super(...given)
+      opened()
+    }
+  }
+  vi.stubGlobal('WebSocket', NotedSocket)
+  onTestFinished(() => {
+    vi.unstubAllGlobals()
+  })
   await standIn.expireToken(ann)
   await container.read(apiClientProvider).get('/contact/requests')
-  await vi.waitFor(() => expect(sockets).toHaveBeenCalledOnce())
+  await vi.waitFor(() => expect(opened).toHaveBeenCalledOnce())
   expect(live.state).toBe('connected')
   await standIn.push(ann, { type: 'greeting' })
   await vi.waitFor(() => expect(heard).toHaveBeenCalled())

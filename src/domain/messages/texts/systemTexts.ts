@@ -47,7 +47,7 @@ const texts = {
   membersInvited: {
     zhCN: '{name} 邀请 {other} 位成员加入了群组',
     zhTW: '{name} 邀請 {other} 位成員加入了群組',
-    en: '{name} invited {other} members to the group',
+    en: '{name} invited {other} {other:member|members} to the group',
   },
   muted: {
     zhCN: '{name} 已被 {other} 禁言 {duration}',

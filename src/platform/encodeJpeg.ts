@@ -1,4 +1,8 @@
+import type { JpegWanted } from './jpeg.worker'
+import jpegWorker from './jpeg.worker?worker&url'
 import type { PictureSize } from './openPicture'
+import { readPictureSize } from './readPictureSize'
+import { startWorker } from './startWorker'
 
 interface JpegOptions {
   /** The size to draw for the size that the picture has. */
@@ -9,30 +13,16 @@ interface JpegOptions {
 
 /** Draws a picture anew as a JPEG: upright, and without what the camera noted. Fails when it is none. */
 export async function encodeJpeg(bytes: Blob, { sizeFor, quality }: JpegOptions): Promise<Blob> {
-  const bitmap = await createImageBitmap(bytes)
+  const size = await readPictureSize(bytes)
+  if (!size) throw new Error('No picture')
+  const worker = startWorker(jpegWorker)
   try {
-    return await drawJpeg(bitmap, sizeFor(bitmap), quality)
+    return await new Promise((resolve, reject) => {
+      worker.onmessage = ({ data }) => resolve(data)
+      worker.onerror = ({ message }) => reject(new Error(message || 'No worker'))
+      worker.postMessage({ bytes, size: sizeFor(size), quality } satisfies JpegWanted)
+    })
   } finally {
-    bitmap.close()
+    worker.terminate()
   }
-}
-
-export function drawJpeg(
-  source: ImageBitmap | HTMLVideoElement,
-  { width, height }: PictureSize,
-  quality: number,
-): Promise<Blob> {
-  const canvas = document.createElement('canvas')
-  canvas.width = width
-  canvas.height = height
-  const context = canvas.getContext('2d')!
-  context.imageSmoothingQuality = 'high'
-  // JPEG knows no transparency; it would turn black.
-  context.fillStyle = '#ffffff'
-  context.fillRect(0, 0, width, height)
-  context.drawImage(source, 0, 0, width, height)
-  return new Promise((resolve, reject) => {
-    const done = (blob: Blob | null) => (blob ? resolve(blob) : reject(new Error('Too large')))
-    canvas.toBlob(done, 'image/jpeg', quality)
-  })
 }

@@ -1,4 +1,4 @@
-import { drawJpeg } from './encodeJpeg'
+import { drawJpeg } from './drawJpeg'
 
 /** A still of a video at a time in milliseconds, as a JPEG. Fails when the engine cannot play it. */
 export async function grabVideoFrame(video: Blob, time: number, maxWidth: number): Promise<Blob> {

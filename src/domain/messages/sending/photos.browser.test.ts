@@ -21,10 +21,10 @@ test.each([
 ])('%s', async (_, width, height, bytes, mark, isKept, size) => {
   const photo = await padded(await aPhoto(width, height), bytes, mark)
   const prepared = await prepareChatPhoto(photo, { unchanged: false })
-  expect(prepared.file === photo).toBe(isKept)
+  expect(prepared.file.name === photo.name).toBe(isKept)
   expect(prepared.size).toEqual({ width: size[0], height: size[1] })
   const unchanged = await prepareChatPhoto(photo, { unchanged: true })
-  expect(unchanged.file).toBe(photo)
+  expect(unchanged.file.name).toBe(photo.name)
 })
 
 test('a large JPEG gets a small picture that goes ahead of it', async () => {

@@ -1,5 +1,6 @@
 import { ImageCompressUtil } from '@/core/utils/ImageCompressUtil'
-import type { LocalFile } from '@/platform/localFiles'
+import { withoutNotes } from '@/domain/media/withoutNotes'
+import { type LocalFile, localFiles } from '@/platform/localFiles'
 import type { PictureSize } from '@/platform/openPicture'
 import { readPictureSize } from '@/platform/readPictureSize'
 
@@ -15,11 +16,18 @@ export async function prepareChatPhoto(
 ): Promise<PreparedPhoto> {
   const known = size ?? (await readPictureSize(await photo.blob()))
   if (unchanged || (known && (await keepLongPhotoOriginal(photo, known)))) {
-    return { file: photo, size: known }
+    return { file: await withoutPlace(photo), size: known }
   }
   const file = await ImageCompressUtil.compressImage(photo)
-  if (file === photo) return { file, size: known }
+  if (file === photo) return { file: await withoutPlace(photo), size: known }
   return { file, size: (await readPictureSize(await file.blob())) ?? known }
+}
+
+/** Where a photo was taken is nobody's business but the sender's. */
+async function withoutPlace(photo: LocalFile): Promise<LocalFile> {
+  const bytes = await photo.blob()
+  const clean = await withoutNotes(bytes)
+  return clean === bytes ? photo : localFiles.keep(clean, photo.name)
 }
 
 const ALWAYS_KEPT = 1024 * 1024 - 1

@@ -22,9 +22,11 @@ import { sendIdentityCard } from './sending/sendIdentityCard'
 import {
   type ImageFileOptions,
   type ImageOptions,
+  type ImageToSend,
   sendImage,
   sendImageByUrl,
   sendImageFromBytes,
+  sendImages,
 } from './sending/sendImage'
 import { type LocationToSend, sendLocation } from './sending/sendLocation'
 import { sendText, type TextOptions } from './sending/sendText'
@@ -110,6 +112,11 @@ export class MessageListNotifier extends MessageList {
    */
   sendImageMessage(path: string, options: ImageFileOptions = {}): Promise<void> {
     return sendImage(this, path, options)
+  }
+
+  /** Sends several pictures in their order, also when the user leaves meanwhile. */
+  sendImageMessages(images: readonly ImageToSend[]): Promise<void> {
+    return sendImages(this, images)
   }
 
   sendImageFromBytes(

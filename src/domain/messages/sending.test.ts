@@ -258,6 +258,28 @@ describe('files', () => {
     expect(release).toHaveBeenCalled()
   })
 
+  test('pictures chosen together are there at once and go out in their order', async () => {
+    const { list, sendMessage } = openList([refused], { api: { upload } })
+    const waiting: unknown[] = []
+    upload.mockImplementation(async () => {
+      waiting.push(list.state.filter(({ status }) => status === 'sending').length)
+      return uploaded
+    })
+    const size = { width: 3, height: 2 }
+    await list.sendImageMessages([
+      { path: file('1.jpg'), caption: 'One', ...size },
+      { path: file('2.jpg'), ...size },
+      { path: file('3.jpg'), ...size },
+    ])
+    expect(waiting).toEqual([3, 2, 1])
+    expect(list.state.map(({ status }) => status)).toEqual(['sent', 'sent', 'failed'])
+    expect(sendMessage.mock.calls.map((call) => call[1].text)).toEqual([
+      'One',
+      undefined,
+      undefined,
+    ])
+  })
+
   test('an Android package is not sent', async () => {
     const { list } = openList([], { api: { upload } })
     await list.sendFileMessage(file('game%2Eapk'), 'game.zip')

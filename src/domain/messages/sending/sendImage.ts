@@ -30,12 +30,26 @@ const PREVIEW_PATIENCE = 300
 /** What a picture is called that has no file of its own. */
 const PASTED = 'paste'
 
-export async function sendImage(
-  list: MessageList,
-  path: string,
-  options: ImageFileOptions,
-): Promise<void> {
-  const { caption = '', burnAfterRead, burnAfterSeconds, width, height } = options
+export interface ImageToSend extends ImageFileOptions {
+  readonly path: string
+}
+
+/** All are on the screen at once and go out one after another, in their order. */
+export async function sendImages(list: MessageList, images: readonly ImageToSend[]): Promise<void> {
+  const now = Date.now()
+  const rows = images.map((image, index) => stageImage(list, image, new Date(now + index)))
+  await list.outliving(async () => {
+    for (const [index, row] of rows.entries()) {
+      if (isPending(list, row.id)) await sendStaged(list, row, images[index]!)
+    }
+  })
+}
+
+export const sendImage = (list: MessageList, path: string, options: ImageFileOptions) =>
+  sendImages(list, [{ ...options, path }])
+
+function stageImage(list: MessageList, image: ImageToSend, createdAt: Date): MessageItem {
+  const { path, caption = '', burnAfterRead, burnAfterSeconds, width, height } = image
   const row = ownRow(list, {
     type: 'image',
     content: caption,
@@ -44,10 +58,14 @@ export async function sendImage(
     mediaHeight: height,
     burnAfterRead,
     burnAfterSeconds,
+    createdAt,
   })
   stage(list, row)
-  await send(list, row.id, (signal) => uploadImage(list, row, signal, options.skipCompress))
+  return row
 }
+
+const sendStaged = (list: MessageList, row: MessageItem, { skipCompress }: ImageToSend) =>
+  send(list, row.id, (signal) => uploadImage(list, row, signal, skipCompress))
 
 /** Sends a picture that exists in memory only, as one from the clipboard. */
 export async function sendImageFromBytes(

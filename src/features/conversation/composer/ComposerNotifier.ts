@@ -6,11 +6,9 @@ import { isWithin } from '@/core/utils/isWithin'
 import { publicDisplayName } from '@/core/utils/publicIdentity'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
-import type { OwnMessage } from '@/domain/chats/list/ownChanges'
 import { myMuteStatusProvider } from '@/domain/chats/myMuteStatusProvider'
 import type { MessageItem, ReplyInfo } from '@/domain/messages/MessageItem'
 import { messageKinds } from '@/domain/messages/messageKinds'
-import { messageListProvider } from '@/domain/messages/messageListProvider'
 import { isGifSource } from '@/domain/messages/sending/chatGif'
 import type { TextOptions } from '@/domain/messages/sending/sendText'
 import { accountProvider, authServiceProvider } from '@/domain/session/authServiceProvider'
@@ -18,14 +16,12 @@ import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvid
 import type { VoiceRecordData } from '@/domain/voice/VoiceRecordService'
 import type { EmojiPick, PickedPicture } from '@/features/stickers/EmojiPick'
 import { hapticTick } from '@/platform/haptics'
-import { topToastsProvider } from '../banners/topToastsProvider'
-import { timelineProvider } from '../timeline/timelineProvider'
-import { burnAfterReadProvider } from './burnAfterReadProvider'
 import type { ComposerField } from './ComposerField'
 import { type Draft, mentionedIn } from './Draft'
 import type { DraftNotifier } from './DraftNotifier'
 import { draftProvider } from './draftProvider'
 import { quotedWords } from './messagePreview'
+import { Sending } from './Sending'
 import { showMessageSendError } from './sendError/showMessageSendError'
 import { sendOwnEmoji } from './sendOwnEmoji'
 import { TypingSignal } from './TypingSignal'
@@ -42,6 +38,7 @@ const DOUBLE_TAP_MS = 400
 
 /** Everything that writing and sending in an open conversation does. The text itself is the draft's. */
 export class ComposerNotifier extends Notifier<ComposerState> {
+  private readonly sending: Sending
   private readonly typing: TypingSignal
   /** The same conversation may be open on several pages; the last one is in front. */
   private fields: readonly ComposerField[] = []
@@ -53,6 +50,7 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     private readonly account: string,
   ) {
     super({ panel: undefined, isVoiceMode: false })
+    this.sending = new Sending(ref, chatId)
     const socket = ref.notifier(webSocketServiceProvider)
     this.typing = new TypingSignal((isTyping) => socket.sendTyping(chatId, isTyping))
   }
@@ -150,19 +148,19 @@ export class ComposerNotifier extends Notifier<ComposerState> {
   pick(pick: EmojiPick): void {
     if (pick.kind === 'delete') this.field?.deleteBackward()
     else if (pick.kind === 'custom') void this.sendPicture(pick)
-    else if (this.maySend(pick.emoji)) void this.post(pick.emoji)
+    else if (this.sending.isAllowed(pick.emoji)) void this.post(pick.emoji)
   }
 
   private async sendPicture(picture: PickedPicture): Promise<void> {
-    if (!this.maySend(undefined, { media: true })) return
-    const burnAfterRead = this.ref.read(burnAfterReadProvider(this.chatId))
+    if (!this.sending.isAllowed(undefined, { media: true })) return
+    const { burnAfterRead } = this.sending
     if (burnAfterRead && isGifSource(picture.source)) {
       AppSnackBar.warning(localized(gifsStay))
       return
     }
-    const isThere = await sendOwnEmoji(this.messages, picture, burnAfterRead)
+    const isThere = await sendOwnEmoji(this.sending.messages, picture, burnAfterRead)
     if (!this.mounted) return
-    if (isThere) this.showSent({ text: localized(ownEmoji), type: 'image', burnAfterRead })
+    if (isThere) this.sending.showSent({ text: localized(ownEmoji), type: 'image', burnAfterRead })
     else AppSnackBar.error(localized(emojiIsGone))
   }
 
@@ -170,7 +168,7 @@ export class ComposerNotifier extends Notifier<ComposerState> {
   send(): void {
     const hasSettled = this.field?.settle() ?? true
     const { text, replyTo, editing } = this.draft.state
-    if (!hasSettled || text.trim() === '' || !this.maySend(text)) return
+    if (!hasSettled || text.trim() === '' || !this.sending.isAllowed(text)) return
     this.typing.stop()
     if (replyTo?.burnAfterRead) {
       AppSnackBar.warning(localized(cannotQuote))
@@ -191,10 +189,10 @@ export class ComposerNotifier extends Notifier<ComposerState> {
 
   /** It is uploaded meanwhile; a note that does not arrive says so itself. */
   sendVoice({ path, durationMs }: VoiceRecordData): void {
-    const burnAfterRead = this.ref.read(burnAfterReadProvider(this.chatId))
-    void this.messages.sendVoiceMessage(path, durationMs, burnAfterRead)
+    const { burnAfterRead } = this.sending
+    void this.sending.messages.sendVoiceMessage(path, durationMs, burnAfterRead)
     const text = localized(messageKinds.voice.labelInInbox)
-    this.showSent({ text, type: 'voice', burnAfterRead })
+    this.sending.showSent({ text, type: 'voice', burnAfterRead })
   }
 
   /** Puts what was said behind what is written, for the user to go on. */
@@ -207,20 +205,9 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     return this.fields.at(-1)
   }
 
-  private get messages() {
-    return this.ref.notifier(messageListProvider(this.chatId))
-  }
-
   /** Unknown while it loads. */
   private get chat() {
     return this.ref.read(chatDetailProvider(this.chatId)).value
-  }
-
-  /** Says so when the group's rules forbid this. */
-  private maySend(text: string | undefined, kind?: { media: boolean }): boolean {
-    const restriction = this.chat?.outgoingRestriction(text, kind)
-    if (restriction) this.ref.notifier(topToastsProvider(this.chatId)).show(restriction)
-    return !restriction
   }
 
   private async sendDraft(draft: Draft): Promise<void> {
@@ -241,15 +228,15 @@ export class ComposerNotifier extends Notifier<ComposerState> {
   private publicName(userId: string, shownName: string): string {
     const me = this.ref.read(authServiceProvider).user
     if (userId === me?.uuid) return me.nickname || me.username
-    const written = this.messages.state.find(({ senderId }) => senderId === userId)
+    const written = this.sending.messages.state.find(({ senderId }) => senderId === userId)
     return written?.senderName || shownName
   }
 
   /** The message is on the screen before this waits for the server. False when it was refused. */
   private async post(text: string, options: TextOptions = {}): Promise<boolean> {
-    const burnAfterRead = this.ref.read(burnAfterReadProvider(this.chatId))
-    const reply = this.messages.sendTextMessage(text, { ...options, burnAfterRead })
-    this.showSent({ text, type: 'text', burnAfterRead })
+    const { burnAfterRead } = this.sending
+    const reply = this.sending.messages.sendTextMessage(text, { ...options, burnAfterRead })
+    this.sending.showSent({ text, type: 'text', burnAfterRead })
 
     const error = await reply
     if (error === undefined) return true
@@ -259,12 +246,6 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     this.askWhatIsAllowed()
     void showMessageSendError(this.ref, error)
     return false
-  }
-
-  private showSent(message: OwnMessage): void {
-    this.ref.notifier(chatListProvider).updateLastMessage(this.chatId, message)
-    this.ref.notifier(timelineProvider(this.chatId)).scrollToNewest()
-    hapticTick('light')
   }
 
   /** Whoever was muted while the connection was down still had a field to write in. */
@@ -277,7 +258,7 @@ export class ComposerNotifier extends Notifier<ComposerState> {
   private async saveEdit(message: MessageItem, draft: Draft): Promise<void> {
     const text = draft.text.trim()
     if (text === message.content) return
-    if (await this.messages.editMessage(message.id, text)) return
+    if (await this.sending.messages.editMessage(message.id, text)) return
     this.draft.giveBack(draft)
     if (this.mounted) AppSnackBar.error(localized(editFailed))
   }

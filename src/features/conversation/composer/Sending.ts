@@ -1,0 +1,42 @@
+import type { Ref } from '@/core/container/Ref'
+import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
+import { chatListProvider } from '@/domain/chats/chatListProvider'
+import type { OwnMessage } from '@/domain/chats/list/ownChanges'
+import type { MessageListNotifier } from '@/domain/messages/MessageListNotifier'
+import { messageListProvider } from '@/domain/messages/messageListProvider'
+import { hapticTick } from '@/platform/haptics'
+import { topToastsProvider } from '../banners/topToastsProvider'
+import { timelineProvider } from '../timeline/timelineProvider'
+import { burnAfterReadProvider } from './burnAfterReadProvider'
+
+/** What everything shares that sends from an open conversation, whatever it sends. */
+export class Sending {
+  constructor(
+    private readonly ref: Ref,
+    private readonly chatId: string,
+  ) {}
+
+  get messages(): MessageListNotifier {
+    return this.ref.notifier(messageListProvider(this.chatId))
+  }
+
+  /** Whether what goes out now goes once it has been read. */
+  get burnAfterRead(): boolean {
+    return this.ref.read(burnAfterReadProvider(this.chatId))
+  }
+
+  /** Says so when the group's rules forbid this. */
+  isAllowed(text: string | undefined, kind?: { media: boolean }): boolean {
+    const chat = this.ref.read(chatDetailProvider(this.chatId)).value
+    const restriction = chat?.outgoingRestriction(text, kind)
+    if (restriction) this.ref.notifier(topToastsProvider(this.chatId)).show(restriction)
+    return !restriction
+  }
+
+  /** The message is on its way: the inbox tells of it, and the user sees it in the conversation. */
+  showSent(message: OwnMessage): void {
+    this.ref.notifier(chatListProvider).updateLastMessage(this.chatId, message)
+    this.ref.notifier(timelineProvider(this.chatId)).scrollToNewest()
+    hapticTick('light')
+  }
+}

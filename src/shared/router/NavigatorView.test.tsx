@@ -1,3 +1,4 @@
+import { useLayoutEffect } from 'react'
 import { createRoot } from 'react-dom/client'
 import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
@@ -42,4 +43,26 @@ test('a field that is focused while its page slides in moves no other page', asy
   void navigator.push(<input aria-label="Search" autoFocus />)
   await expect.element(page.getByLabelText('Search')).toHaveFocus()
   expect(view.firstElementChild?.scrollLeft).toBe(0)
+})
+
+function SlowPage({ onDrawn }: { onDrawn: () => void }) {
+  const end = performance.now() + 200
+  while (performance.now() < end);
+  useLayoutEffect(onDrawn, [onDrawn])
+  return <p>Photos</p>
+}
+
+test('a page that takes long to draw slides in whole', async () => {
+  const moments = { drawn: 0, shown: 0 }
+  const onDrawn = () => {
+    moments.drawn = performance.now()
+  }
+  navigator.setPages([{ page: <p>Chats</p> }])
+  await expect.element(page.getByText('Chats')).toBeVisible()
+  navigator.subscribe(() => {
+    if (navigator.pages().at(-1)?.phase === 'shown') moments.shown = performance.now()
+  })
+  void navigator.push(<SlowPage onDrawn={onDrawn} />, { transition: 'thread' })
+  await expect.poll(() => moments.shown).toBeGreaterThan(0)
+  expect(moments.shown - moments.drawn).toBeGreaterThanOrEqual(150)
 })

@@ -21,6 +21,7 @@ test.each<[string, Partial<MessageItem>, boolean, string]>([
   ["somebody's text", { ...ago(hour), isMe: false }, false, 'copy reply remove'],
   ['the same for a moderator', { ...ago(hour), isMe: false }, true, 'copy reply recall remove'],
   ['a picture', { ...ago(hour), type: 'image', content: ' ' }, false, 'reply remove'],
+  ['a voice note', { ...ago(hour), type: 'voice', content: '' }, false, 'reply transcribe remove'],
   ['a red packet', { ...ago(hour), type: 'redPacket', content: '{}' }, false, 'reply remove'],
 ])('%s', (_, changes, isModerator, actions) => {
   const message = messageRow({ ...own, ...changes })

@@ -9,8 +9,11 @@ import CopyIcon from '~icons/ic/outline-content-copy'
 import DeleteIcon from '~icons/ic/outline-delete'
 import EditIcon from '~icons/ic/outline-edit'
 import ReplyIcon from '~icons/ic/outline-reply'
+import TextIcon from '~icons/ic/outline-subject'
 import RecallIcon from '~icons/ic/outline-undo'
 import { pinnedMessagesProvider } from '../banners/pinnedMessagesProvider'
+import { canTranscribeVoice } from '../bubbles/voice/canTranscribeVoice'
+import { showVoiceTextProvider } from '../bubbles/voice/showVoiceTextProvider'
 import { composerProvider } from '../composer/composerProvider'
 import { conversationProvider } from '../conversationProvider'
 import type { MessageAction, MessagePlace } from './MessageAction'
@@ -34,6 +37,14 @@ const reply: MessageAction = {
   label: () => localized({ zhCN: '引用', zhTW: '引用', en: 'Reply' }),
   isOffered: ({ burnAfterRead }) => !burnAfterRead,
   run: (message, place) => composerOf(place).reply(message),
+}
+
+const transcribe: MessageAction = {
+  icon: <TextIcon />,
+  label: () => localized({ zhCN: '转文字', zhTW: '轉文字', en: 'Transcribe' }),
+  isOffered: canTranscribeVoice,
+  run: (message, { chatId, container }) =>
+    container.notifier(showVoiceTextProvider({ chatId, id: message.id })).show(message),
 }
 
 const edit: MessageAction = {
@@ -74,7 +85,7 @@ const remove: MessageAction = {
 }
 
 /** What can be done with a message, in the order of its menu. */
-export const messageActions = { copy, reply, edit, recall, remove }
+export const messageActions = { copy, reply, transcribe, edit, recall, remove }
 
 const conversationOf = ({ chatId, container }: MessagePlace) =>
   container.notifier(conversationProvider(chatId))

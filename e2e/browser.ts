@@ -1,11 +1,14 @@
 import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright'
 import { afterAll, afterEach, beforeAll, expect, inject } from 'vitest'
 
+/** It beeps once a second, and may be heard without a question. */
+const withMicrophone = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
+
 let browser: Browser
 const faults: string[] = []
 
 beforeAll(async () => {
-  browser = await chromium.launch({ executablePath: process.env.CHROMIUM })
+  browser = await chromium.launch({ executablePath: process.env.CHROMIUM, args: withMicrophone })
 })
 afterEach(async () => {
   expect(faults.splice(0)).toEqual([])

@@ -1,0 +1,46 @@
+import type { Page } from 'playwright'
+import { test } from 'vitest'
+import { standInAt } from '../server/testing/standIn'
+import { address } from './browser'
+import { newPerson } from './newPerson'
+
+const notes = (page: Page) => page.getByRole('button', { name: '播放语音消息' })
+
+/** Holds a finger on the button for a second of sound. */
+async function speak(page: Page): Promise<void> {
+  const box = await page.getByRole('button', { name: '按住说话' }).boundingBox()
+  if (!box) throw new Error('There is no button to hold')
+  const finger = await page.context().newCDPSession(page)
+  const touchPoints = [{ x: box.x + box.width / 2, y: box.y + box.height / 2 }]
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
+  await page.getByRole('timer').getByText('00:01').waitFor()
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
+test('a voice note is heard on the other side, also when its upload broke or the page was loaded anew', async () => {
+  const [{ phone: alice, user }, { phone: bob, user: friend }] = await Promise.all([
+    newPerson('Alice'),
+    newPerson('Bob'),
+  ])
+  const standIn = standInAt(address())
+  await standIn.as(user).say(await standIn.openChat({ members: [user, friend] }), 'Hello')
+  await alice.getByRole('button', { name: 'Bob' }).click()
+  await bob.getByRole('button', { name: 'Alice' }).click()
+  await alice.getByRole('button', { name: '语音', exact: true }).click()
+
+  await speak(alice)
+  await notes(bob).click()
+  await bob.getByRole('button', { name: '暂停语音消息' }).waitFor()
+
+  await standIn.fault({ path: '/upload/voice', user, refuse: { code: 500 } })
+  await speak(alice)
+  await alice.getByRole('button', { name: '重新发送' }).click()
+  await notes(bob).nth(1).waitFor()
+
+  await standIn.fault({ path: '/upload/voice', user, delayMs: 30_000 })
+  await speak(alice)
+  await notes(alice).nth(2).click()
+  await alice.getByRole('button', { name: '暂停语音消息' }).waitFor()
+  await alice.reload()
+  await notes(bob).nth(2).waitFor()
+})

@@ -1,6 +1,5 @@
 import { Notifier } from '@/core/container/Notifier'
 import { localized, type Texts } from '@/core/i18n/localized'
-import { messageFiles } from '@/domain/storage/messageFiles'
 import { localFiles } from '@/platform/localFiles'
 import { openAppSettings } from '@/platform/openAppSettings'
 import { MicrophoneRefused } from '@/platform/recording/openMicrophone'
@@ -151,7 +150,6 @@ async function keep(sound: Blob): Promise<VoiceRecordData | undefined> {
   const durationMs = recordedM4aDuration(await sound.arrayBuffer()) ?? 0
   if (durationMs < MIN_DURATION_MS) return undefined
   const { path } = localFiles.keep(sound, `voice_${Date.now()}.m4a`)
-  void messageFiles.spare([path])
   return { path, durationMs }
 }
 

@@ -1,5 +1,7 @@
 import { ApiConfig } from '@/domain/api/ApiConfig'
+import { MediaSession } from '@/domain/media/MediaSession'
 import { PrivateMedia } from '@/domain/media/PrivateMedia'
+import { perSession } from '@/domain/media/perSession'
 import { isLocalPath, localFiles } from '@/platform/localFiles'
 
 const MAX_BYTES = 16 * 1024 * 1024
@@ -14,12 +16,27 @@ const types: Readonly<Record<string, string>> = {
   amr: 'audio/amr',
 }
 
+/** Heard again, a voice note begins at once. */
+const KEPT = 20
+const heardIn = perSession(() => new Map<string, Blob>())
+
 /** What a player can play of a voice note, wherever it lies: the sound itself or its address. */
 export async function openVoice(source: string): Promise<Blob | string> {
   if (isLocalPath(source)) return recorded(source)
   const address = ApiConfig.getMediaUrl(source)
   if (!PrivateMedia.protected(address)) return address
-  const sound = await PrivateMedia.bytes(address, { limit: MAX_BYTES })
+  return fetched(address)
+}
+
+async function fetched(address: string): Promise<Blob> {
+  const owner = MediaSession.current
+  if (!owner) throw new Error('Sign in to view media')
+  const heard = heardIn(owner)
+  const sound =
+    heard.get(address) ?? (await PrivateMedia.bytes(address, { limit: MAX_BYTES, owner }))
+  heard.set(address, sound)
+  const [oldest = ''] = heard.keys()
+  if (heard.size > KEPT) heard.delete(oldest)
   return sound.slice(0, sound.size, typeOf(address))
 }
 

@@ -6,7 +6,9 @@ import { Deferred } from '@/core/utils/Deferred'
 import { type Guard, Guards } from '@/core/utils/Guard'
 import { SerialQueue } from '@/core/utils/SerialQueue'
 import { Timer } from '@/core/utils/Timer'
+import { messageFiles } from '@/domain/storage/messageFiles'
 import type { VoiceRecordData, VoiceRecordService } from '@/domain/voice/VoiceRecordService'
+import { voicePlaybackProvider } from '@/domain/voice/voicePlaybackProvider'
 import { voiceRecordProvider } from '@/domain/voice/voiceRecordProvider'
 import { voiceTranscriptionProvider } from '@/domain/voice/voiceTranscriptionProvider'
 import { callServiceProvider, isCallUnderWay } from '@/features/notBuiltYet/calls'
@@ -120,6 +122,8 @@ export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
     }
     this.talk = talk
     this.publish({ release: 'send' })
+    // It would be heard in the note.
+    void this.ref.notifier(voicePlaybackProvider).stop()
     void talk.ending.promise.then((release) =>
       this.publish(release === 'transcribe' ? { draft: 'recognizing' } : {}),
     )
@@ -160,6 +164,8 @@ export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
 
   /** Puts the words into the field. True when the note itself shall go out instead. */
   private async writeOut({ path }: VoiceRecordData, { guard, draft }: Talk): Promise<boolean> {
+    // Nobody knows of the file when the client is closed now.
+    void messageFiles.spare([path])
     this.ref
       .read(voiceTranscriptionProvider)
       .draft(path, guard.signal)

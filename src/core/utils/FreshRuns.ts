@@ -8,6 +8,10 @@ export class FreshRuns<T> {
 
   constructor(private readonly work: () => Promise<T>) {}
 
+  get isRunning(): boolean {
+    return this.running !== undefined
+  }
+
   run(): Promise<T> {
     if (this.next) return this.next
     if (!this.running) return this.start()

@@ -107,6 +107,7 @@ test('what the user does while the list is loading stays done', async () => {
   const inbox = fakeInbox()
   inbox.show(rowOf('deleted'), rowOf('read', { unreadCount: 3 }), rowOf('moved'), rowOf('left'))
   const answer = slowLoad(inbox)
+  inbox.chats.getChatList.mockReturnValue(new Promise(() => {}))
   await inbox.list.deleteChat('deleted')
   inbox.list.markAsRead('read')
   await inbox.tell({ type: 'new_chat', message: { id: 'new' } })

@@ -1,4 +1,4 @@
-import type { ApiResponse } from '@/domain/api/ApiResponse'
+import { type ApiResponse, isOffline } from '@/domain/api/ApiResponse'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import { ConversationPinLimitException } from '../ConversationPinLimitException'
 import type { ChatList } from './ChatList'
@@ -13,6 +13,7 @@ export async function togglePin(list: ChatList, chatId: string): Promise<void> {
   const reply = await list.parts.chats.togglePin(chatId)
   list.pinning.delete(chatId)
   if (!list.mounted) return
+  checkMarks(list, reply)
   if (reply.code !== 0 || reply.data === undefined) throw pinFailure(reply)
 
   const isPinned = reply.data
@@ -38,21 +39,33 @@ export async function toggleMute(list: ChatList, chatId: string): Promise<void> 
     if (now && now.isMuted !== isMuted) list.updateChat(now.copyWith({ isMuted }))
   }
   mark(!row.isMuted)
-  const { code, data } = await list.parts.chats.toggleMuteChat(chatId)
-  if (code !== 0) mark(row.isMuted)
-  else if (data !== undefined) mark(data)
+  const reply = await list.parts.chats.toggleMuteChat(chatId)
+  if (reply.code !== 0) mark(row.isMuted)
+  else if (reply.data !== undefined) mark(reply.data)
+  checkMarks(list, reply)
 }
 
-/** As above; a count that has changed meanwhile is newer than any answer. */
+/** As above. */
 export async function toggleUnread(list: ChatList, chatId: string): Promise<void> {
   const row = list.findChatById(chatId)
   if (!row) return
   const expected = row.unreadCount === 0 ? 1 : 0
   list.updateChat(row.copyWith({ unreadCount: expected }))
-  const { code, data } = await list.parts.chats.toggleUnread(chatId)
-  const unreadCount = code === 0 ? data : row.unreadCount
+  const reply = await list.parts.chats.toggleUnread(chatId)
+  if (!list.mounted) return
   const now = list.findChatById(chatId)
-  if (now?.unreadCount === expected) list.updateChat(now.copyWith({ unreadCount }))
+  if (now?.unreadCount !== expected) return void list.loads.run()
+  const unreadCount = reply.code === 0 ? reply.data : row.unreadCount
+  list.updateChat(now.copyWith({ unreadCount }))
+  checkMarks(list, reply)
+}
+
+/**
+ * Without an answer nobody knows which mark the server has now, and a list that was on its way
+ * meanwhile may still have the old one.
+ */
+function checkMarks(list: ChatList, reply: ApiResponse): void {
+  if (isOffline(reply) || list.loads.isRunning) void list.loads.run()
 }
 
 export function markAsRead(list: ChatList, chatId: string): void {

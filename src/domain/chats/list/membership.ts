@@ -40,9 +40,13 @@ export async function deleteChat(list: ChatList, chatId: string): Promise<void> 
 }
 
 async function hideDeleted(list: ChatList, chatId: string): Promise<void> {
+  const begunAt = performance.now()
   const { code } = await list.parts.chats.hideChat(chatId)
   list.deleting.delete(chatId)
-  if (code === 0 || !list.mounted) return
+  if (!list.mounted) return
+  // A list that came meanwhile left the conversation out, although somebody may have written since.
+  if (list.lastLoadStartedAt >= begunAt) void list.loads.run()
+  if (code === 0) return
   const failure = localized({
     zhCN: '服务器未能删除会话，它可能会重新出现',
     zhTW: '伺服器未能刪除對話，它可能會重新出現',

@@ -5,7 +5,7 @@ import { setCurrentLanguage } from '@/core/i18n/localized'
 import { Deferred } from '@/core/utils/Deferred'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { Chat } from '@/domain/chatService/models/Chat'
-import { fakeInbox } from '@/testing/fakeInbox'
+import { chatListReply, fakeInbox } from '@/testing/fakeInbox'
 import { ChatItem } from '../ChatItem'
 import { ConversationPinLimitException } from '../ConversationPinLimitException'
 
@@ -19,6 +19,8 @@ const ok = (data?: unknown) => ({ code: 0, message: '', data }) as ApiResponse<n
 
 function openInbox() {
   const inbox = fakeInbox()
+  // Whatever asks for the list anew gets it after the test.
+  inbox.chats.getChatList.mockReturnValue(new Promise(() => {}))
   inbox.show(
     rowOf('late', { lastMessageTime: day(9) }),
     rowOf('ben', { lastMessageTime: day(5), unreadCount: 5, lastMessageSeq: 1 }),
@@ -56,6 +58,14 @@ describe('pinning', () => {
     await expect(list.togglePin('ben')).rejects.toEqual(error)
     expect(ben()?.isPinned).toBe(false)
   })
+})
+
+test('without an answer the list tells which marks the server has', async () => {
+  const { list, chats } = openInbox()
+  chats.togglePin.mockResolvedValue({ code: -1, message: '' })
+  chats.getChatList.mockResolvedValue(chatListReply({ chat_id: 'ben', is_pinned: true }))
+  await list.togglePin('ben').catch(() => {})
+  await vi.waitFor(() => expect(list.state.pinnedChats).toMatchObject([{ id: 'ben' }]))
 })
 
 describe('a mark shows at once', () => {

@@ -79,6 +79,15 @@ test.each([
   expect(microphone.cancel).toHaveBeenCalledOnce()
 })
 
+test('an engine that cannot record is no reason to fail before anybody speaks', async () => {
+  const recorder = new VoiceRecordService(() => {
+    throw new ReferenceError('AudioContext is not defined')
+  })
+  recorder.prepare()
+  expect(await recorder.startRecording(wanted)).toBe(false)
+  expect(recorder.state.error).toBe('Failed to start recording')
+})
+
 test('whoever lets go while the microphone opens is not recorded', async () => {
   const { recorder, microphone } = service()
   expect(await recorder.startRecording(() => false)).toBe(false)

@@ -49,7 +49,12 @@ export class VoiceRecordService extends Notifier<VoiceRecordState> {
 
   /** The user is about to speak: the first words must not wait for what can be opened now. */
   prepare(): void {
-    this.prepared ??= this.open()
+    try {
+      this.prepared ??= this.open()
+    } catch (error) {
+      // The press tells the user.
+      console.debug('[VoiceRecord] Not prepared:', error)
+    }
   }
 
   /** The user writes again. */
@@ -66,19 +71,20 @@ export class VoiceRecordService extends Notifier<VoiceRecordState> {
     if (this.isStarting || this.running || this.ended) return false
     this.isStarting = true
     this.publish(silent)
-    const recording = this.prepared ?? this.open()
-    this.prepared = undefined
+    let recording: Recording | undefined
     try {
+      recording = this.prepared ?? this.open()
+      this.prepared = undefined
       await recording.start()
       if (isWanted() && this.mounted) this.follow(recording)
       else recording.cancel()
     } catch (error) {
       console.debug('[VoiceRecord] Start error:', error)
-      recording.cancel()
+      recording?.cancel()
       this.rest(reasonOf(error))
     }
     this.isStarting = false
-    return this.running === recording
+    return this.running !== undefined
   }
 
   /** The finished note. Without one, `state.error` tells why. */

@@ -34,8 +34,10 @@ export function useHold(talk: HoldToTalkNotifier) {
     onClick: ({ detail }: MouseEvent) => {
       if (detail === 0) talk.click()
     },
-    onKeyDown: ({ key }: KeyboardEvent) => {
-      if (key === 'Escape') talk.lift('cancel')
+    onKeyDown: (event: KeyboardEvent) => {
+      if (event.key === 'Escape') talk.lift('cancel')
+      // A key that is held down clicks again and again.
+      if (event.repeat) event.preventDefault()
     },
     onContextMenu: (event: MouseEvent) => event.preventDefault(),
   }

@@ -1,11 +1,11 @@
 import { seedMessages } from '../testing/seedMessages'
 import { ChatType, Role } from '../world/Chat'
-import { type MessageContent, MessageType } from '../world/Message'
+import { MessageType } from '../world/Message'
 import type { User } from '../world/Users'
 import type { World } from '../world/World'
 import type { Attachment, Conversation } from './conversations'
-import { drawLandscape, landscapeSize } from './drawLandscape'
 import { makeVoiceNote } from './makeVoiceNote'
+import { gifMessage, photoMessage, videoMessage } from './pictureMessages'
 
 type People = Map<string, User>
 
@@ -46,27 +46,14 @@ export function addConversation(world: World, people: People, conversation: Conv
 function messageOf(world: World, people: People, what: string | Attachment) {
   if (typeof what === 'string') return { type: MessageType.text, content: { text: what } }
   if ('photo' in what) return photoMessage(world, what)
+  if ('gif' in what) return gifMessage(world)
+  if ('video' in what) return videoMessage(world)
   if ('voiceSeconds' in what) return voiceMessage(world, what.voiceSeconds)
   if ('fileName' in what) return fileMessage(world, what.fileName, what.fileText)
   if ('contact' in what) return contactMessage(people.get(what.contact)!)
   const { place: title, address, latitude, longitude } = what
   const location = { title, address, latitude, longitude }
   return { type: MessageType.location, content: { location } }
-}
-
-/** Drawn once, however many worlds a test run makes. */
-const photos = [
-  drawLandscape({ sky: [62, 84, 134], horizon: [250, 176, 120], hills: [36, 44, 66], shift: 1 }),
-  drawLandscape({ sky: [112, 76, 132], horizon: [255, 148, 110], hills: [44, 32, 58], shift: 2.4 }),
-  drawLandscape({ sky: [96, 160, 206], horizon: [226, 240, 232], hills: [44, 92, 76], shift: 4 }),
-]
-
-function photoMessage(world: World, { photo, text }: { photo: number; text?: string }) {
-  const bytes = photos[photo]!
-  const { path } = world.uploads.save({ folder: 'images', fileName: `photo${photo}.png`, bytes })
-  const media = { url: path, ...landscapeSize, size: bytes.length, mime_type: 'image/png' }
-  const content: MessageContent = { media, ...(text && { text }) }
-  return { type: MessageType.image, content }
 }
 
 const voiceNote = makeVoiceNote(4)

@@ -3,6 +3,8 @@ type Line = [who: string, what: string | Attachment, gapMinutes?: number]
 
 export type Attachment =
   | { photo: number; text?: string }
+  | { gif: 'dancing hills' }
+  | { video: 'sunset' }
   | { voiceSeconds: number }
   | { fileName: string; fileText: string }
   | { place: string; address: string; latitude: number; longitude: number }
@@ -56,6 +58,11 @@ export const conversations: Conversation[] = [
       ['bob', 'Twenty minutes after this picture. My ears still hurt.'],
       ['alice', 'I had forgotten about the hail. I only remember the soup.'],
       ['bob', 'Nobody forgets the soup.', 1],
+      ['alice', { photo: 3 }, 6],
+      ['alice', { photo: 4, text: 'And the whole ridge from the hut' }, 1],
+      ['bob', { video: 'sunset' }, 3],
+      ['bob', 'The hills when you walk behind Dave:', 2],
+      ['bob', { gif: 'dancing hills' }, 1],
       ['alice', 'The hut opens at ten, I called them', day - 3 * hour],
       [
         'alice',

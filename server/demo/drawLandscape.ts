@@ -10,11 +10,15 @@ interface Scenery {
 
 const sun: Colour = [255, 244, 214]
 
-export const landscapeSize = { width: 640, height: 480 }
+export interface PictureSize {
+  width: number
+  height: number
+}
 
 /** Hills under an evening sky, for the photos that people in the demo send each other. */
-export function drawLandscape({ sky, horizon, hills, shift }: Scenery): Buffer {
-  const { width, height } = landscapeSize
+export function drawLandscape(scenery: Scenery, { width, height }: PictureSize): Buffer {
+  const { sky, horizon, hills, shift } = scenery
+  const shape = width / height
   return encodePng(width, height, (x, y) => {
     for (const distance of [1, 2, 3]) {
       const ridge =
@@ -24,7 +28,7 @@ export function drawLandscape({ sky, horizon, hills, shift }: Scenery): Buffer {
         Math.sin(x * 17 + shift) * 0.008 * distance
       if (y > ridge) return mix(hills, horizon, (distance - 1) * 0.3)
     }
-    if ((x - 0.7) ** 2 * 1.78 + (y - 0.32) ** 2 < 0.004) return sun
+    if (((x - 0.7) * shape) ** 2 + (y - 0.32) ** 2 < 0.004) return sun
     return mix(sky, horizon, Math.min(y * 1.5, 1))
   })
 }

@@ -16,6 +16,10 @@ interface Wanted {
 /** A row that is drawn anew leaves its picture and is back in the same moment. */
 const RELEASE_AFTER = 1_000
 
+/** Whether a picture comes from this provider; the engine fetches all others by itself. */
+export const isStoredPicture = (source: string): boolean =>
+  isLocalPath(source) || PrivateMedia.protected(source)
+
 /** Whose pictures are open now, by the upload or file that they show. */
 const open = new Map<PictureNotifier, string>()
 

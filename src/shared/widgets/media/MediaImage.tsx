@@ -1,6 +1,5 @@
 import { type ReactNode, useRef } from 'react'
-import { PrivateMedia } from '@/domain/media/PrivateMedia'
-import { isLocalPath } from '@/platform/localFiles'
+import { isStoredPicture } from '@/domain/media/pictureProvider'
 import type { PictureSize } from '@/platform/openPicture'
 import styles from './MediaImage.module.css'
 import { PublicPicture } from './PublicPicture'
@@ -19,7 +18,9 @@ export interface PictureProps {
   cache?: boolean
   /** In place of the spinner. */
   placeholder?: ReactNode
-  /** In place of the button that tries again. */
+  /** Words for the button that tries again, where there is room for them. */
+  retryLabel?: string
+  /** In place of that button. */
   failure?: ReactNode
   onLoad?: (size: PictureSize) => void
   onError?: () => void
@@ -39,8 +40,7 @@ export function MediaImage({ width, height, ...picture }: MediaImageProps) {
   const { source } = picture
   const box = useRef<HTMLSpanElement>(null)
   const near = useNear(box)
-  const isStored = isLocalPath(source) || PrivateMedia.protected(source)
-  const Picture = isStored ? StoredPicture : PublicPicture
+  const Picture = isStoredPicture(source) ? StoredPicture : PublicPicture
   const place = width && height ? { width, height: 'auto', aspectRatio: width / height } : undefined
   return (
     <span ref={box} className={styles.box} style={place}>

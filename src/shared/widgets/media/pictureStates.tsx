@@ -33,7 +33,8 @@ export function Drawing(props: DrawingProps) {
   )
 }
 
-export function Failure({ failure, onError, onRetry }: PictureProps & { onRetry: () => void }) {
+export function Failure(props: PictureProps & { onRetry: () => void }) {
+  const { failure, retryLabel, onError, onRetry } = props
   const tell = useEffectEvent(() => onError?.())
   useEffect(() => tell(), [])
   if (failure !== undefined) return <span className={styles.waiting}>{failure}</span>
@@ -43,8 +44,14 @@ export function Failure({ failure, onError, onRetry }: PictureProps & { onRetry:
     onRetry()
   }
   return (
-    <button type="button" className={styles.retry} aria-label={text('retry')} onClick={retry}>
+    <button
+      type="button"
+      className={styles.retry}
+      aria-label={retryLabel ?? text('retry')}
+      onClick={retry}
+    >
       <RefreshIcon />
+      {retryLabel && <span className={styles.words}>{retryLabel}</span>}
     </button>
   )
 }

@@ -1,6 +1,15 @@
 /** How a page comes and goes. The movements themselves stand in NavigatorView.module.css. */
 export type Transition =
-  'standard' | 'thread' | 'modal' | 'fade' | 'rise' | 'dialog' | 'sheet' | 'preview' | 'none'
+  | 'standard'
+  | 'thread'
+  | 'modal'
+  | 'fade'
+  | 'media'
+  | 'rise'
+  | 'dialog'
+  | 'sheet'
+  | 'preview'
+  | 'none'
 
 interface Duration {
   entering: number
@@ -13,6 +22,7 @@ const durations: Record<Transition, Duration> = {
   thread: { entering: 150, leaving: 150 },
   modal: { entering: 320, leaving: 260 },
   fade: { entering: 300, leaving: 300 },
+  media: { entering: 150, leaving: 150 },
   rise: { entering: 350, leaving: 300 },
   dialog: { entering: 160, leaving: 120 },
   sheet: { entering: 280, leaving: 220 },

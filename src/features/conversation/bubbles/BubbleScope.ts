@@ -20,6 +20,8 @@ export interface BubbleLook extends Pick<ChatAppearance, 'bubbles' | 'fontSize'>
 export interface MessageActions {
   /** The bubble itself. */
   open(message: MessageItem): void
+  /** Its picture or video, as large as the screen. */
+  openMedia(message: MessageItem): void
   openMenu(message: MessageItem, at: PressPoint): void
   showQuoted(message: MessageItem): void
   /** Of a text that is too long for its bubble. */

@@ -1,21 +1,23 @@
 import type { ComponentType } from 'react'
 import type { MessageItemType } from '@/domain/messages/messageKinds'
 import type { BubbleProps } from './MessageBubble'
+import { PhotoBubble } from './PhotoBubble'
 import { PlainBubble } from './PlainBubble'
 import { StickerBubble } from './StickerBubble'
 import { TextBubble } from './TextBubble'
+import { VideoBubble } from './VideoBubble'
 import { VoiceBubble } from './VoiceBubble'
 
 /** What draws each kind of message. */
 export const kindBubbles: Record<MessageItemType, ComponentType<BubbleProps>> = {
   text: TextBubble,
-  image: PlainBubble,
-  video: PlainBubble,
+  image: PhotoBubble,
+  video: VideoBubble,
   audio: TextBubble,
   voice: VoiceBubble,
   file: PlainBubble,
   sticker: StickerBubble,
-  gif: PlainBubble,
+  gif: PhotoBubble,
   location: PlainBubble,
   contact: PlainBubble,
   poll: TextBubble,

@@ -9,6 +9,7 @@ import { useNavigator } from '@/shared/router/page'
 import { locationFor, matchLocation } from '@/shared/router/routeTable'
 import { useSteadyActions } from '@/shared/utils/useSteadyActions'
 import type { MessageActions } from '../bubbles/BubbleScope'
+import { openMedia } from '../bubbles/media/openMedia'
 import { useConversation } from '../ConversationScope'
 import { FullTextPage } from '../fullText/FullTextPage'
 import { useStartCall } from '../meetings/useStartCall'
@@ -40,6 +41,7 @@ export function useConversationActions(): MessageActions {
       if (type !== 'call' || chatType !== 'private') return
       void startCall(/视频|視訊|video/i.test(content) ? 'video' : 'voice')
     },
+    openMedia,
     openMenu: (message, at) => menu.open(message, at),
     showQuoted: ({ replyTo }) => {
       if (replyTo) void timeline.scrollToMessage(replyTo.msgId)

@@ -1,5 +1,6 @@
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { text } from '@/core/i18n/text'
+import { clockText } from '@/core/utils/clockText'
 import styles from './MessageFacts.module.css'
 
 export function Edited() {
@@ -9,9 +10,5 @@ export function Edited() {
 
 /** The time of day. */
 export function SentAt({ time }: { time: Date }) {
-  return (
-    <time className={styles.time}>{`${digits(time.getHours())}:${digits(time.getMinutes())}`}</time>
-  )
+  return <time className={styles.time}>{clockText(time)}</time>
 }
-
-const digits = (value: number) => String(value).padStart(2, '0')

@@ -1,0 +1,13 @@
+import type { Container } from '@/core/container/Container'
+import { ApiConfig } from '@/domain/api/ApiConfig'
+import { preloadImage } from '@/platform/preloadImage'
+import { isStoredPicture, pictureProvider } from './pictureProvider'
+
+/** Fetches a picture that is about to be drawn. */
+export function preloadPicture(container: Container, source: string): void {
+  if (isStoredPicture(source)) container.read(pictureProvider({ source, cache: true }))
+  else if (source && !source.startsWith('data:')) {
+    // Whoever draws it tells what went wrong.
+    preloadImage(ApiConfig.getMediaUrl(source)).catch(() => {})
+  }
+}

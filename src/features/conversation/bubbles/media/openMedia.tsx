@@ -1,0 +1,31 @@
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { localized } from '@/core/i18n/localized'
+import { isBrowsable } from '@/domain/messages/isBrowsable'
+import { isUnsent, type MessageItem } from '@/domain/messages/MessageItem'
+import { isGifRow } from '@/domain/messages/sending/isGifRow'
+import { mediaPageOptions } from '@/features/mediaViewer/mediaPageOptions'
+import { lazyView } from '@/shared/router/lazyView'
+import { rootNavigator } from '@/shared/router/StackNavigator'
+
+const ConversationMediaViewer = lazyView(
+  async () =>
+    (await import('@/features/mediaViewer/ConversationMediaViewer')).ConversationMediaViewer,
+)
+const MessageMediaPage = lazyView(
+  async () => (await import('@/features/mediaViewer/MessageMediaPage')).MessageMediaPage,
+)
+
+/** Shows a picture or video as large as the screen; what burns after reading by itself. */
+export function openMedia(message: MessageItem): void {
+  const { mediaUrl, thumbnail } = message
+  const isThere = Boolean(mediaUrl || thumbnail) && !(isGifRow(message) && isUnsent(message))
+  const Page = isBrowsable(message) ? ConversationMediaViewer : MessageMediaPage
+  if (isThere) void rootNavigator.push(<Page message={message} />, mediaPageOptions)
+  else AppSnackBar.show(localized(notYet))
+}
+
+const notYet = {
+  zhCN: '图片暂时无法预览',
+  zhTW: '圖片暫時無法預覽',
+  en: 'Image not available yet',
+}

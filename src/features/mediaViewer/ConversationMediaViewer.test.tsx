@@ -1,0 +1,96 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import type { Container } from '@/core/container/Container'
+import { uploadServiceProvider } from '@/domain/media/uploadServiceProvider'
+import { ChatDetailPage } from '@/features/conversation/ChatDetailPage'
+import { aPhoto } from '@/testing/aPhoto'
+import { finger } from '@/testing/finger'
+import { showPage, signedInContainer } from '@/testing/startClient'
+import { standIn, type TestUser } from '../../../server/testing/standIn'
+
+let ann: TestUser
+let ben: TestUser
+let container: Container
+let url: string
+
+beforeEach(async () => {
+  await page.viewport(390, 844)
+  ann = await standIn.newUser()
+  ben = await standIn.newUser({ nickname: 'Ben' })
+  container = await signedInContainer(ann)
+  const photo = await aPhoto(600, 400)
+  url = (await container.notifier(uploadServiceProvider).uploadImage(photo)) ?? ''
+})
+
+/** Opens a conversation with a photo in each of these places and texts in between. */
+async function openConversation(length: number, photos: readonly number[]) {
+  const chat = await standIn.openChat({ members: [ann, ben] })
+  const messages = Array.from({ length }, (_, index) => {
+    const common = { from: ben.uuid, minutesAgo: length - index }
+    if (!photos.includes(index)) return { ...common, text: `Number ${index}.` }
+    const media = { url, width: 600, height: 400, mime_type: 'image/jpeg' }
+    return { ...common, type: 2, content: { media } }
+  })
+  await standIn.seedMessages(chat, { messages })
+  showPage(container, <ChatDetailPage chatId={chat} name="Ben" chatType="private" />)
+}
+
+const photos = page.getByRole('button', { name: /^Ben的照片/ })
+const place = (text: string) => page.getByText(text, { exact: true })
+const close = page.getByRole('button', { name: '关闭' })
+
+async function drag(x: number, y: number): Promise<void> {
+  await finger.press({ x: 195, y: 420 })
+  await finger.move({ x: 195 + x / 2, y: 420 + y / 2 })
+  await finger.move({ x: 195 + x, y: 420 + y })
+  await finger.lift()
+}
+
+test('a photo opens from its bubble, leads to all others, and closes by a drag, a key and the button', async () => {
+  await openConversation(100, [0, 20, 97, 99])
+  await photos.last().click()
+  await expect.element(place('2 / 2')).toBeVisible()
+  const timeline = document.querySelector('[data-timeline]')!
+  const { scrollTop } = timeline
+
+  await drag(80, 0)
+  await expect.element(place('1 / 2')).toBeVisible()
+  // The next ones are not loaded: the server tells where they are.
+  await userEvent.keyboard('{ArrowLeft}')
+  await expect.element(place('2 / 4')).toBeVisible()
+  await page.getByRole('button', { name: '上一条' }).click()
+  await expect.element(place('1 / 4')).toBeVisible()
+  await page.getByRole('button', { name: '上一条' }).click()
+  await expect.element(page.getByText('暂无更多图片或视频')).toBeVisible()
+  for (const expected of ['2 / 4', '3 / 4', '4 / 4']) {
+    await drag(-80, 0)
+    await expect.element(place(expected)).toBeVisible()
+  }
+
+  await drag(10, 80)
+  await expect.element(place('4 / 4')).toBeVisible()
+  await drag(10, 160)
+  await expect.element(close).not.toBeInTheDocument()
+  await photos.last().click()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(close).not.toBeInTheDocument()
+  await photos.last().click()
+  await close.click()
+  await expect.element(close).not.toBeInTheDocument()
+  expect(timeline.scrollTop).toBe(scrollTop)
+})
+
+test('an enlarged photo is moved and not turned over', async () => {
+  await openConversation(3, [1, 2])
+  await photos.last().click()
+  const photo = page.getByRole('img', { name: /^Ben的照片/ }).last()
+  const width = () => Math.round(photo.element().getBoundingClientRect().width)
+  await expect.element(photo).toBeVisible()
+  await finger.press({ x: 150, y: 420 }, { x: 250, y: 420 })
+  await finger.move({ x: 100, y: 420 }, { x: 300, y: 420 })
+  await finger.lift()
+  await vi.waitFor(() => expect(width()).toBe(780))
+  await drag(-150, 0)
+  await expect.element(place('2 / 2')).toBeVisible()
+  expect(width()).toBe(780)
+})

@@ -1,0 +1,69 @@
+import { Slider } from '@base-ui/react/slider'
+import { useState } from 'react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import type { VideoController } from '@/platform/VideoController'
+import { useVideoState } from '@/shared/widgets/media/VideoView'
+import { Spinner } from '@/shared/widgets/Spinner'
+import PauseIcon from '~icons/ic/round-pause'
+import PlayIcon from '~icons/ic/round-play-arrow'
+import { durationText } from './durationText'
+import styles from './VideoControls.module.css'
+import type { VideoPlayback } from './VideoPlayback'
+
+interface Props {
+  video: VideoController
+  playback: VideoPlayback
+  isShown: boolean
+}
+
+/** The button in the middle and the bar below. The keyboard reaches them also while they are hidden. */
+export function VideoControls({ video, playback, isShown }: Props) {
+  useLanguage()
+  const { playing, buffering, position, duration } = useVideoState(video)
+  const [wanted, setWanted] = useState<number>()
+  const shown = Math.min(wanted ?? position, duration)
+  return (
+    <div className={isShown ? `${styles.controls} ${styles.shown}` : styles.controls}>
+      <button
+        type="button"
+        className={styles.play}
+        aria-label={localized(playing ? pause : play)}
+        onClick={() => playback.toggle()}
+      >
+        {playing && buffering ? <Spinner /> : playing ? <PauseIcon /> : <PlayIcon />}
+      </button>
+      <div className={styles.bar}>
+        <Slider.Root
+          value={shown}
+          max={Math.max(1, duration)}
+          step={1}
+          largeStep={10_000}
+          onValueChange={(position) => setWanted(position)}
+          onValueCommitted={(position) => {
+            setWanted(undefined)
+            playback.seek(Math.trunc(position))
+          }}
+        >
+          <Slider.Control className={styles.slider}>
+            <Slider.Track className={styles.track}>
+              <Slider.Indicator className={styles.passed} />
+              <Slider.Thumb
+                className={styles.thumb}
+                aria-label={localized({ zhCN: '播放进度', zhTW: '播放進度', en: 'Position' })}
+                getAriaValueText={(_, position) => durationText(position)}
+              />
+            </Slider.Track>
+          </Slider.Control>
+        </Slider.Root>
+        <div className={styles.times}>
+          <span>{durationText(shown)}</span>
+          <span>{durationText(duration)}</span>
+        </div>
+      </div>
+    </div>
+  )
+}
+
+const play = { zhCN: '播放', zhTW: '播放', en: 'Play' }
+const pause = { zhCN: '暂停', zhTW: '暫停', en: 'Pause' }

@@ -1,0 +1,87 @@
+import { useEffect, useState } from 'react'
+import { useNotifier, useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { useIsOnTop } from '@/shared/router/page'
+import { MediaImage } from '@/shared/widgets/media/MediaImage'
+import { useVideoState, VideoView } from '@/shared/widgets/media/VideoView'
+import { Spinner } from '@/shared/widgets/Spinner'
+import ErrorIcon from '~icons/ic/round-error-outline'
+import { PullStage } from '../stage/PullStage'
+import { VideoControls } from './VideoControls'
+import type { PlaybackState } from './VideoPlayback'
+import styles from './VideoPlayer.module.css'
+import { videoPlaybackProvider } from './videoPlaybackProvider'
+
+interface Props {
+  source: string
+  /** Shown until the video plays. */
+  cover?: string
+  /** False for what must leave nothing on this device. */
+  cache?: boolean
+  onStep?: (direction: -1 | 1) => void
+}
+
+/** Plays a video on black; a tap brings its buttons. */
+export function VideoPlayer({ source, cover = '', cache = true, onStep }: Props) {
+  // An own video plays on while its file becomes an upload.
+  const [opened] = useState(source)
+  const provider = videoPlaybackProvider({ source: opened, mayReplay: cache })
+  const state = useWatch(provider)
+  const playback = useNotifier(provider)
+  const isOnTop = useIsOnTop()
+  const [hasControls, setHasControls] = useState(false)
+  useEffect(() => playback.setInFront(isOnTop), [playback, isOnTop])
+  return (
+    <>
+      <PullStage onStep={onStep}>
+        {/* biome-ignore lint/a11y: the buttons can be reached by the keyboard at any time */}
+        <div className={styles.video} onClick={() => setHasControls(!hasControls)}>
+          {state.status === 'ready' ? (
+            <VideoView video={state.video} />
+          ) : (
+            <MediaImage source={cover} fit="contain" cache={cache} placeholder="" failure="" />
+          )}
+        </div>
+      </PullStage>
+      <Waiting state={state} hasControls={hasControls} />
+      {state.status === 'ready' && (
+        <VideoControls video={state.video} playback={playback} isShown={hasControls} />
+      )}
+      {state.status === 'failed' && <Failed onRetry={() => playback.retry()} />}
+    </>
+  )
+}
+
+function Waiting({ state, hasControls }: { state: PlaybackState; hasControls: boolean }) {
+  if (state.status === 'ready') return hasControls ? null : <Buffering video={state.video} />
+  return state.status === 'opening' ? (
+    <div className={styles.waiting}>
+      <Spinner size={36} />
+    </div>
+  ) : null
+}
+
+function Buffering({ video }: Pick<Extract<PlaybackState, { status: 'ready' }>, 'video'>) {
+  const { buffering } = useVideoState(video)
+  if (!buffering) return null
+  return (
+    <div className={styles.waiting}>
+      <Spinner size={36} />
+    </div>
+  )
+}
+
+function Failed({ onRetry }: { onRetry: () => void }) {
+  useLanguage()
+  return (
+    <button type="button" className={styles.failed} onClick={onRetry}>
+      <ErrorIcon />
+      {localized({
+        zhCN: '加载失败，点击重试',
+        zhTW: '載入失敗，點擊重試',
+        en: 'Load failed. Tap to retry.',
+      })}
+    </button>
+  )
+}

@@ -1,0 +1,149 @@
+import { Notifier } from '@/core/container/Notifier'
+import { isBrowsable } from '@/domain/messages/isBrowsable'
+import { sortMessageItemsNewestFirst } from '@/domain/messages/list/sortMessageItemsNewestFirst'
+import type { MessageItem } from '@/domain/messages/MessageItem'
+import type { MessageListNotifier } from '@/domain/messages/MessageListNotifier'
+
+/** -1 leads to the one before, 1 to the one after it. */
+export type Direction = -1 | 1
+
+export interface MediaWalkState {
+  /** Oldest first. */
+  readonly items: readonly MessageItem[]
+  readonly shownId: string
+  readonly isStepping: boolean
+  /** What the last step met in place of another picture. */
+  readonly obstacle?: 'end' | 'failure'
+}
+
+/** So many pages are loaded in one step where the server cannot tell where the next picture is. */
+const MOST_PAGES = 8
+
+/** Goes from one picture or video of a conversation to the next, also to those that are not loaded. */
+export class MediaWalk extends Notifier<MediaWalkState> {
+  /** Pictures beyond the rows of the conversation. */
+  private readonly fetched = new Map<string, MessageItem>()
+  /** The next one after a picture, as the server told it. */
+  private readonly neighbours = new Map<string, string>()
+
+  constructor(
+    private readonly list: MessageListNotifier,
+    private readonly openedId: string,
+  ) {
+    super({ items: [], shownId: openedId, isStepping: false })
+    this.refresh()
+  }
+
+  /** The rows of the conversation have changed. */
+  refresh(): void {
+    this.publish({ ...this.state, items: this.items() })
+  }
+
+  async step(direction: Direction): Promise<void> {
+    if (this.state.isStepping) return
+    this.publish({ ...this.state, isStepping: true, obstacle: undefined })
+    const found = await this.next(direction).catch(() => 'failure' as const)
+    const { shownId } = this.state
+    this.publish({
+      items: this.items(),
+      isStepping: false,
+      ...(typeof found === 'string' ? { shownId, obstacle: found } : { shownId: found.id }),
+    })
+  }
+
+  private items(): readonly MessageItem[] {
+    const rows = this.list.state
+    if (this.fetched.size === 0) return rows.filter(isBrowsable).reverse()
+    // The history was cleared, or begins anew.
+    if (!this.list.row(this.openedId)) return []
+    const all = new Map([...this.fetched, ...rows.map((row) => [row.id, row] as const)])
+    const shown = [...all.values()].filter((row) => this.isShown(row))
+    return sortMessageItemsNewestFirst(shown).reverse()
+  }
+
+  private isShown(row: MessageItem): boolean {
+    return isBrowsable(row) && !this.list.mediaHidden(row.id)
+  }
+
+  private async next(direction: Direction): Promise<MessageItem | 'end'> {
+    const { shownId } = this.state
+    const shown = this.items().find(({ id }) => id === shownId) ?? this.fetched.get(shownId)
+    if (!shown || shown.seq <= 0) return this.nextRow(direction)
+    const known = this.knownNeighbour(shown, direction) ?? this.loadedNeighbour(shown, direction)
+    return known ?? (await this.askServer(shown, direction)) ?? this.nextRow(direction)
+  }
+
+  private knownNeighbour({ id }: MessageItem, direction: Direction): MessageItem | undefined {
+    const next = this.neighbours.get(`${id} ${direction}`)
+    return this.items().find((item) => item.id === next)
+  }
+
+  /** Within the part of the history that is loaded without a gap, the server need not be asked. */
+  private loadedNeighbour(
+    shown: MessageItem,
+    direction: Direction,
+  ): MessageItem | 'end' | undefined {
+    const { range, state } = this.list.history
+    const items = this.items()
+    const next = items[items.findIndex(({ id }) => id === shown.id) + direction]
+    // Without a network, what the device remembers is all there is.
+    if (!range) return next
+    const isLoaded = ({ seq }: MessageItem) => seq >= range.oldest && seq <= range.newest
+    if (!isLoaded(shown)) return undefined
+    if (next) return next.seq <= 0 || isLoaded(next) ? next : undefined
+    const isAtEnd = direction === 1 ? state.newest === 'ready' : !state.hasMore
+    return isAtEnd ? 'end' : undefined
+  }
+
+  /** Undefined when the server cannot tell. */
+  private async askServer(
+    shown: MessageItem,
+    direction: Direction,
+  ): Promise<MessageItem | 'end' | undefined> {
+    let cursor = shown.seq
+    while (this.mounted) {
+      const window = await this.list.mediaWindow(cursor, direction === 1)
+      if (!window) return undefined
+      const beyond = window.messages
+        .filter((message) => (message.seq - cursor) * direction > 0)
+        .filter((message) => this.isShown(this.list.row(message.id) ?? message))
+        .sort((a, b) => (a.seq - b.seq) * direction)
+      if (beyond[0]) {
+        this.remember(shown, beyond, direction)
+        return beyond[0]
+      }
+      if (window.next === 0) return direction === 1 ? (this.firstUnsent() ?? 'end') : 'end'
+      if ((window.next - cursor) * direction <= 0) throw new Error('The server leads nowhere')
+      cursor = window.next
+    }
+    return 'end'
+  }
+
+  private remember(from: MessageItem, found: readonly MessageItem[], direction: Direction): void {
+    let before = from.id
+    for (const item of found) {
+      this.fetched.set(item.id, item)
+      this.neighbours.set(`${before} ${direction}`, item.id)
+      this.neighbours.set(`${item.id} ${-direction}`, before)
+      before = item.id
+    }
+  }
+
+  private firstUnsent(): MessageItem | undefined {
+    return this.items().find(({ seq }) => seq <= 0)
+  }
+
+  /** By the rows alone; older ones are loaded until there is a picture among them. */
+  private async nextRow(direction: Direction): Promise<MessageItem | 'end'> {
+    for (let page = 0; this.mounted; page++) {
+      const items = this.items()
+      const index = items.findIndex(({ id }) => id === this.state.shownId)
+      const next = index < 0 ? undefined : items[index + direction]
+      if (next) return next
+      if (index < 0 || direction === 1 || page === MOST_PAGES || !this.list.hasMore) return 'end'
+      await this.list.loadMoreMessages()
+      if (this.list.history.state.older === 'failed') throw new Error('No older messages')
+    }
+    return 'end'
+  }
+}

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import Cropper from 'react-easy-crop'
 import 'react-easy-crop/react-easy-crop.css'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
@@ -12,6 +12,7 @@ import { Button } from '../Button'
 import { Spinner } from '../Spinner'
 import styles from './CropDialog.module.css'
 import { type Area, cutPicture } from './cutPicture'
+import { useAddress } from './useAddress'
 
 /** The frame begins with four fifths of the picture. */
 const FIRST_ZOOM = 1 / 0.8
@@ -93,12 +94,6 @@ export function CropDialog({ picture, title, hint, aspect, finish }: Cropping<un
       </p>
     </div>
   )
-}
-
-function useAddress(picture: Blob): string {
-  const [address] = useState(() => URL.createObjectURL(picture))
-  useEffect(() => () => URL.revokeObjectURL(address), [address])
-  return address
 }
 
 function cropFailed(reason: unknown): string {

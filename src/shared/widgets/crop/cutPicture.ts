@@ -1,6 +1,9 @@
 /** A larger canvas stays empty on some phones, without any error. */
 const MAX_PIXELS = 4096 * 4096
 
+/** Nobody sees a difference; for JPEG only. */
+const QUALITY = 0.92
+
 export interface Area {
   readonly x: number
   readonly y: number
@@ -8,8 +11,12 @@ export interface Area {
   readonly height: number
 }
 
-/** Cuts an area out of a picture that the page can show, in the picture's own resolution, as PNG. */
-export async function cutPicture(address: string, area: Area): Promise<Blob> {
+/** Cuts an area out of a picture that the page can show, in the picture's own resolution. */
+export async function cutPicture(
+  address: string,
+  area: Area,
+  type: 'image/png' | 'image/jpeg' = 'image/png',
+): Promise<Blob> {
   const image = new Image()
   image.src = address
   await image.decode()
@@ -19,5 +26,5 @@ export async function cutPicture(address: string, area: Area): Promise<Blob> {
   const context = canvas.getContext('2d')
   if (!context) throw new Error('No canvas')
   context.drawImage(image, x, y, width, height, 0, 0, canvas.width, canvas.height)
-  return canvas.convertToBlob({ type: 'image/png' })
+  return canvas.convertToBlob({ type, quality: QUALITY })
 }

@@ -1,5 +1,6 @@
 import { encodeJpeg } from '@/platform/encodeJpeg'
 import { type LocalFile, localFiles } from '@/platform/localFiles'
+import type { PictureSize } from '@/platform/openPicture'
 
 const SMALL_ENOUGH = 1024 * 1024
 /** Pixels; neither side gets smaller. */
@@ -20,9 +21,24 @@ export const ImageCompressUtil = {
       return photo
     }
   },
+
+  /** Puts a JPEG in the photo's place, neither side of which is longer than this. */
+  async limitSides(photo: LocalFile, longest: number, quality: number): Promise<LocalFile> {
+    const sizeFor = (size: PictureSize) => scaled(size, longest / Math.max(size.width, size.height))
+    try {
+      const copy = await encodeJpeg(await photo.blob(), { sizeFor, quality })
+      await localFiles.remove(photo.path)
+      return localFiles.keep(copy, 'photo.jpg')
+    } catch (error) {
+      console.debug('[ImageCompress] Taken as it is:', error)
+      return photo
+    }
+  },
 }
 
-function shrink({ width, height }: { width: number; height: number }) {
-  const scale = Math.min(1, SHORTER_SIDE / Math.min(width, height))
+const shrink = (size: PictureSize) => scaled(size, SHORTER_SIDE / Math.min(size.width, size.height))
+
+function scaled({ width, height }: PictureSize, wanted: number): PictureSize {
+  const scale = Math.min(1, wanted)
   return { width: Math.round(width * scale), height: Math.round(height * scale) }
 }

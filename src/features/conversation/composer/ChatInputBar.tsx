@@ -13,22 +13,22 @@ import { useConversation } from '../ConversationScope'
 import styles from './ChatInputBar.module.css'
 import { composerProvider } from './composerProvider'
 import { MessageField } from './MessageField'
-import { useComposerTools } from './useComposerTools'
+import { useHasPictures } from './media/useHasPictures'
 import { useDraft } from './useDraft'
 import { HoldToTalkButton } from './voice/HoldToTalkButton'
 
 /** The field, or what one speaks into, with the buttons. */
 export function ChatInputBar() {
   const { chatId } = useConversation()
-  const isVoiceMode = useWatch(composerProvider(chatId), (state) => state.isVoiceMode)
+  const hasPictures = useHasPictures()
+  const speaks = useWatch(composerProvider(chatId), (state) => state.isVoiceMode) && !hasPictures
   const hasText = useDraft((draft) => draft.text.trim() !== '')
-  const hasTools = useComposerTools().length > 0
   return (
     <div className={styles.bar}>
       <VoiceSwitch />
-      {isVoiceMode ? <HoldToTalkButton /> : <MessageField />}
+      {speaks ? <HoldToTalkButton /> : <MessageField />}
       <EmojiButton />
-      {hasTools && (isVoiceMode || !hasText) ? <ToolsButton /> : <SendButton />}
+      {hasPictures || (hasText && !speaks) ? <SendButton /> : <ToolsButton />}
     </div>
   )
 }
@@ -90,12 +90,10 @@ function SendButton() {
   useLanguage()
   const { chatId } = useConversation()
   const composer = useNotifier(composerProvider(chatId))
-  const hasText = useDraft((draft) => draft.text.trim() !== '')
   return (
     <button
       type="button"
       className={styles.send}
-      aria-disabled={!hasText}
       onMouseDown={keepKeyboard}
       onClick={() => composer.send()}
     >

@@ -1,6 +1,7 @@
 import { BurnAfterReadBanner } from './BurnAfterReadBanner'
 import { ChatInputBar } from './ChatInputBar'
 import styles from './Composer.module.css'
+import { StagedPictures } from './media/StagedPictures'
 import { PanelPlace } from './PanelPlace'
 import { ReplyEditPreview } from './ReplyEditPreview'
 
@@ -8,6 +9,7 @@ import { ReplyEditPreview } from './ReplyEditPreview'
 export function Composer() {
   return (
     <div className={styles.composer}>
+      <StagedPictures />
       <ReplyEditPreview />
       <BurnAfterReadBanner />
       <ChatInputBar />

@@ -20,6 +20,9 @@ import type { ComposerField } from './ComposerField'
 import { type Draft, mentionedIn } from './Draft'
 import type { DraftNotifier } from './DraftNotifier'
 import { draftProvider } from './draftProvider'
+import type { StagedPicturesNotifier } from './media/StagedPicturesNotifier'
+import { sendPictures } from './media/sendPictures'
+import { stagedPicturesProvider } from './media/stagedPicturesProvider'
 import { quotedWords } from './messagePreview'
 import { Sending } from './Sending'
 import { showMessageSendError } from './sendError/showMessageSendError'
@@ -144,11 +147,17 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     this.closePanel()
   }
 
-  /** An emoji goes out by itself, whatever the user is writing at the moment. */
+  /** An emoji goes out by itself, whatever the user is writing; only a caption takes it in. */
   pick(pick: EmojiPick): void {
     if (pick.kind === 'delete') this.field?.deleteBackward()
+    else if (this.pictures.state.length > 0) this.addToCaption(pick)
     else if (pick.kind === 'custom') void this.sendPicture(pick)
     else if (this.sending.isAllowed(pick.emoji)) void this.post(pick.emoji)
+  }
+
+  private addToCaption(pick: Exclude<EmojiPick, { kind: 'delete' }>): void {
+    if (pick.kind === 'emoji') this.field?.insert(pick.emoji)
+    else AppSnackBar.show(localized(picturesFirst))
   }
 
   private async sendPicture(picture: PickedPicture): Promise<void> {
@@ -164,11 +173,25 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     else AppSnackBar.error(localized(emojiIsGone))
   }
 
-  /** Sends what stands in the field: a message, a reply, or the new text of an old message. */
+  /** Sends what stands in the field: a message, a reply, the new text of an old one, or a caption. */
   send(): void {
     const hasSettled = this.field?.settle() ?? true
+    if (!hasSettled) return
+    if (this.pictures.state.length > 0) this.sendPictures()
+    else this.sendText()
+  }
+
+  /** The text goes out under the first one. */
+  private sendPictures(): void {
+    if (!this.sending.isAllowed(this.draft.state.text, { media: true })) return
+    this.typing.stop()
+    this.sentAt = Date.now()
+    sendPictures(this.sending, this.pictures.take(), this.draft.takeCaption())
+  }
+
+  private sendText(): void {
     const { text, replyTo, editing } = this.draft.state
-    if (!hasSettled || text.trim() === '' || !this.sending.isAllowed(text)) return
+    if (text.trim() === '' || !this.sending.isAllowed(text)) return
     this.typing.stop()
     if (replyTo?.burnAfterRead) {
       AppSnackBar.warning(localized(cannotQuote))
@@ -199,6 +222,10 @@ export class ComposerNotifier extends Notifier<ComposerState> {
   insertTranscript(words: string): void {
     this.write(this.draft.state.text + words)
     if (this.state.isVoiceMode) this.toggleVoiceMode()
+  }
+
+  private get pictures(): StagedPicturesNotifier {
+    return this.ref.notifier(stagedPicturesProvider(this.chatId))
   }
 
   private get field(): ComposerField | undefined {
@@ -273,6 +300,12 @@ const cannotQuote = {
 }
 
 const editFailed = { zhCN: '编辑失败', zhTW: '編輯失敗', en: 'Failed to edit message' }
+
+const picturesFirst = {
+  zhCN: '先发送图片，再发送自定义表情',
+  zhTW: '先傳送圖片，再傳送自訂表情',
+  en: 'Send the photo first, then send the custom emoji.',
+}
 
 const ownEmoji = { zhCN: '[自定义表情]', zhTW: '[自訂表情]', en: '[Custom emoji]' }
 

@@ -63,6 +63,13 @@ export class DraftNotifier extends Notifier<Draft> {
     return draft
   }
 
+  /** Hands out the text alone, to go under a picture; a reply or an edit stays begun. */
+  takeCaption(): string {
+    const { text } = this.state
+    this.publish({ ...this.state, text: '', mentions: [] })
+    return text.trim()
+  }
+
   /** It could not be sent: the user has it again, now or as soon as the field is free. */
   giveBack(draft: Draft): void {
     if (this.state === this.resumed) this.interrupt()

@@ -1,6 +1,7 @@
 import { type KeyboardEvent, useLayoutEffect, useRef } from 'react'
 import { useNotifier } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { hasTouchKeyboard } from '@/platform/display'
 import { useConversation } from '../ConversationScope'
@@ -8,6 +9,7 @@ import { useChatAppearance } from '../useChatAppearance'
 import { ComposerField } from './ComposerField'
 import { composerProvider } from './composerProvider'
 import styles from './MessageField.module.css'
+import { useHasPictures } from './media/useHasPictures'
 import { useDraft } from './useDraft'
 
 /**
@@ -19,6 +21,7 @@ export function MessageField() {
   const { chatId } = useConversation()
   const composer = useNotifier(composerProvider(chatId))
   const written = useDraft((draft) => draft.text)
+  const hasPictures = useHasPictures()
   const { fontSize } = useChatAppearance()
   const element = useRef<HTMLTextAreaElement>(null)
   const field = useRef<ComposerField>(undefined)
@@ -36,7 +39,7 @@ export function MessageField() {
         ref={element}
         className={styles.field}
         rows={1}
-        placeholder={text('type_message')}
+        placeholder={hasPictures ? localized(caption) : text('type_message')}
         aria-label={text('message')}
         autoCapitalize="sentences"
         enterKeyHint="send"
@@ -53,6 +56,8 @@ export function MessageField() {
     </div>
   )
 }
+
+const caption = { zhCN: '输入图片说明…', zhTW: '輸入圖片說明…', en: 'Add a photo caption…' }
 
 /** The code of a key that an input method has taken for itself. */
 const TAKEN = 229

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react'
 import { useNotifier, useWatch } from '@/core/container/react'
 import { text } from '@/core/i18n/text'
 import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
@@ -11,14 +10,8 @@ import { knownChatProvider } from '../knownChatProvider'
 import { useStartCall } from '../meetings/useStartCall'
 import { useStartMeeting } from '../meetings/useStartMeeting'
 import { burnAfterReadProvider } from './burnAfterReadProvider'
-
-export interface ComposerTool {
-  readonly label: string
-  readonly icon: ReactNode
-  readonly run: () => void
-  /** For tools that stay switched on. */
-  readonly isOn?: boolean
-}
+import type { ComposerTool } from './ComposerTool'
+import { useMediaTools } from './media/useMediaTools'
 
 /** What one can do here besides writing, by the kind of the conversation. */
 export function useComposerTools(): readonly ComposerTool[] {
@@ -26,19 +19,20 @@ export function useComposerTools(): readonly ComposerTool[] {
   const isSelf = useWatch(knownChatProvider(chatId), (chat) => chat.isSelf)
   const startCall = useStartCall()
   const startMeeting = useStartMeeting()
+  const media = useMediaTools()
   const burnAfterRead = useBurnAfterReadTool()
-  if (isSelf) return []
   const meeting = { label: text('meeting'), icon: <MeetingIcon />, run: () => void startMeeting() }
   const calls = [
     { label: text('video_call'), icon: <VideoIcon />, run: () => startCall('video') },
     { label: text('voice_call'), icon: <CallIcon />, run: () => startCall('voice') },
   ]
-  const tools = { private: calls, group: [meeting], channel: [] }[chatType]
-  return burnAfterRead ? [...tools, burnAfterRead] : tools
+  if (isSelf) return media
+  const talk = { private: calls, group: [meeting], channel: [] }[chatType]
+  return [...media, ...talk, ...burnAfterRead]
 }
 
 /** Missing while the server does not allow it. */
-function useBurnAfterReadTool(): ComposerTool | undefined {
+function useBurnAfterReadTool(): readonly ComposerTool[] {
   const { chatId } = useConversation()
   const isAllowed = useWatch(
     systemSettingsProvider,
@@ -46,11 +40,7 @@ function useBurnAfterReadTool(): ComposerTool | undefined {
   )
   const isOn = useWatch(burnAfterReadProvider(chatId))
   const burnAfterRead = useNotifier(burnAfterReadProvider(chatId))
-  if (!isAllowed) return undefined
-  return {
-    label: text('burn_after_read_message'),
-    icon: <FlameIcon />,
-    run: () => burnAfterRead.toggle(),
-    isOn,
-  }
+  if (!isAllowed) return []
+  const label = text('burn_after_read_message')
+  return [{ label, icon: <FlameIcon />, run: () => burnAfterRead.toggle(), isOn }]
 }

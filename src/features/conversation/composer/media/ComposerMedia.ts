@@ -1,0 +1,188 @@
+import type { Ref } from '@/core/container/Ref'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { fill, localized, type Texts } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import type { Guard } from '@/core/utils/Guard'
+import { ImageCompressUtil } from '@/core/utils/ImageCompressUtil'
+import { messageKinds } from '@/domain/messages/messageKinds'
+import { SystemSettings } from '@/domain/serverSettings/SystemSettings'
+import { systemSettingsServiceProvider } from '@/domain/serverSettings/systemSettingsServiceProvider'
+import { pickMedia } from '@/features/mediaPicker/pickMedia'
+import { type ChosenMedia, NotDrawable, readMedia } from '@/features/mediaPicker/readMedia'
+import { type LocalFile, localFiles } from '@/platform/localFiles'
+import { pickFiles } from '@/platform/pickFiles'
+import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
+import { conversationProvider } from '../../conversationProvider'
+import { Sending } from '../Sending'
+import { MEBIBYTE, showTooLarge } from '../showTooLarge'
+import { cropPicture } from './cropPicture'
+import type { StagedPicturesNotifier } from './StagedPicturesNotifier'
+import { stagedPicturesProvider } from './stagedPicturesProvider'
+
+/** The camera's page has gone, but the system still tells of its way back; milliseconds. */
+const RETURN_TAKES = 3_000
+const LONGEST_SIDE = 1920
+const QUALITY = 0.8
+
+/**
+ * Brings photos and videos into an open conversation, from wherever the user has them. Pictures wait
+ * above the field for a caption; videos go out at once.
+ */
+export class ComposerMedia {
+  private readonly sending: Sending
+  private isCropping = false
+
+  constructor(
+    private readonly ref: Ref,
+    private readonly chatId: string,
+  ) {
+    this.sending = new Sending(ref, chatId)
+  }
+
+  async pickFromGallery(): Promise<void> {
+    if (this.sending.isAllowed(undefined, { media: true })) await this.receive(pickMedia())
+  }
+
+  /** Asks whether it is to be a photo or a video. */
+  async capture(): Promise<void> {
+    if (!this.sending.isAllowed(undefined, { media: true })) return
+    const actions = [
+      { label: text('take_photo'), onTap: () => this.withCamera(takePhoto) },
+      { label: text('record_video'), onTap: () => this.withCamera(recordVideo) },
+    ]
+    await showActionSheet({ actions })
+  }
+
+  paste(picture: File): Promise<void> {
+    return this.receive(Promise.resolve([localFiles.keep(picture)]))
+  }
+
+  async crop(picture: ChosenMedia): Promise<void> {
+    if (this.isCropping) return
+    this.isCropping = true
+    const guard = this.captureChat()
+    try {
+      const cropped = await cropPicture(picture)
+      if (cropped) this.staged.replace(picture, cropped)
+    } catch (error) {
+      console.debug('[Composer] Picture not cropped:', error)
+      if (!guard.stale) AppSnackBar.show(localized(notCropped))
+    }
+    this.isCropping = false
+  }
+
+  private get staged(): StagedPicturesNotifier {
+    return this.ref.notifier(stagedPicturesProvider(this.chatId))
+  }
+
+  private captureChat(): Guard {
+    return this.ref.notifier(conversationProvider(this.chatId)).captureChat()
+  }
+
+  private async withCamera(capture: () => Promise<readonly LocalFile[]>): Promise<void> {
+    const conversation = this.ref.notifier(conversationProvider(this.chatId))
+    conversation.isCapturingMedia = true
+    try {
+      await this.receive(capture())
+    } finally {
+      setTimeout(() => {
+        conversation.isCapturingMedia = false
+      }, RETURN_TAKES)
+    }
+  }
+
+  private async receive(choice: Promise<readonly LocalFile[]>): Promise<void> {
+    const guard = this.captureChat()
+    try {
+      const files = await choice
+      if (files.length === 0) return
+      const settings = await this.settings()
+      for (const file of files) {
+        if (!(await this.takeIn(file, settings, guard))) void localFiles.remove(file.path)
+      }
+    } catch (error) {
+      console.debug('[Composer] Media not read:', error)
+      if (!guard.stale) AppSnackBar.show(localized(unreadable))
+    }
+  }
+
+  /** False when the file is not used. */
+  private async takeIn(file: LocalFile, settings: SystemSettings, guard: Guard): Promise<boolean> {
+    const media = guard.stale ? undefined : await this.read(file)
+    if (guard.stale || !media) return false
+    const isVideo = media.kind === 'video'
+    const limit = (isVideo ? settings.maxVideoSize : settings.maxImageSize) * MEBIBYTE
+    if (file.size > limit) {
+      void showTooLarge({ kind: isVideo ? video : image, size: file.size, limit })
+      return false
+    }
+    if (isVideo) this.sendVideo(media)
+    else this.staged.add(media)
+    return true
+  }
+
+  /** Says so when the file cannot be used. */
+  private async read(file: LocalFile): Promise<ChosenMedia | undefined> {
+    try {
+      const media = await readMedia(file)
+      if (!media) AppSnackBar.warning(fill(localized(noMedia), { name: file.name }))
+      return media
+    } catch (error) {
+      if (!(error instanceof NotDrawable)) throw error
+      AppSnackBar.warning(fill(localized(notDrawable), { name: file.name }))
+      return undefined
+    }
+  }
+
+  private sendVideo({ file }: ChosenMedia): void {
+    const { burnAfterRead, messages } = this.sending
+    void messages.sendVideoMessage(file.path, burnAfterRead)
+    const label = localized(messageKinds.video.label)
+    this.sending.showSent({ text: label, type: 'video', burnAfterRead })
+  }
+
+  /** The limits of the server; the usual ones while it cannot be reached. */
+  private async settings(): Promise<SystemSettings> {
+    try {
+      return await this.ref.read(systemSettingsServiceProvider).getSettings()
+    } catch {
+      return SystemSettings.defaults
+    }
+  }
+}
+
+async function takePhoto(): Promise<readonly LocalFile[]> {
+  const photos = await pickFiles({ accept: 'image/*', camera: 'environment' })
+  return Promise.all(
+    photos.map((photo) => ImageCompressUtil.limitSides(photo, LONGEST_SIDE, QUALITY)),
+  )
+}
+
+const recordVideo = () => pickFiles({ accept: 'video/*', camera: 'environment' })
+
+const video: Texts = { zhCN: '视频', zhTW: '影片', en: 'Video' }
+const image: Texts = { zhCN: '图片', zhTW: '圖片', en: 'Image' }
+
+const unreadable = {
+  zhCN: '无法读取媒体，请重试',
+  zhTW: '無法讀取媒體，請重試',
+  en: 'Cannot read media. Please retry.',
+}
+
+const notCropped = {
+  zhCN: '无法编辑这张图片，可继续发送原图',
+  zhTW: '無法編輯這張圖片，可繼續傳送原圖',
+  en: 'Could not edit this image. You can send the original.',
+}
+
+const noMedia = {
+  zhCN: '“{name}”不是可发送的图片或视频',
+  zhTW: '「{name}」不是可傳送的圖片或影片',
+  en: '“{name}” is not a photo or video that can be sent',
+}
+
+const notDrawable = {
+  zhCN: '“{name}”已损坏或尺寸过大，无法发送',
+  zhTW: '「{name}」已損壞或尺寸過大，無法傳送',
+  en: '“{name}” is damaged or too large to be shown',
+}

@@ -1,0 +1,63 @@
+import { useNotifier, useWatch } from '@/core/container/react'
+import { fill, localized } from '@/core/i18n/localized'
+import type { ChosenMedia } from '@/features/mediaPicker/readMedia'
+import { keepKeyboard } from '@/shared/utils/keepKeyboard'
+import PhotoIcon from '~icons/ic/outline-photo'
+import CloseIcon from '~icons/ic/round-close'
+import CropIcon from '~icons/ic/round-crop'
+import RepeatIcon from '~icons/ic/round-repeat'
+import { useConversation } from '../../ConversationScope'
+import { composerMediaProvider } from './composerMediaProvider'
+import { canCrop } from './cropPicture'
+import styles from './StagedPictures.module.css'
+import { stagedPicturesProvider } from './stagedPicturesProvider'
+import { thumbnailProvider } from './thumbnailProvider'
+
+interface Props {
+  picture: ChosenMedia
+  /** Its place among the others, from 1 on. */
+  number: number
+}
+
+/** One picture, with what can be done to it before it goes out. */
+export function StagedPicture({ picture, number }: Props) {
+  const { chatId } = useConversation()
+  const staged = useNotifier(stagedPicturesProvider(chatId))
+  const media = useNotifier(composerMediaProvider(chatId))
+  const isCroppable = canCrop(picture)
+  return (
+    <li className={styles.picture}>
+      <button
+        type="button"
+        className={styles.thumbnail}
+        disabled={!isCroppable}
+        aria-label={fill(localized(isCroppable ? crop : photo), { number })}
+        onMouseDown={keepKeyboard}
+        onClick={() => void media.crop(picture)}
+      >
+        <Thumbnail path={picture.file.path} />
+        {isCroppable && <CropIcon className={styles.badge} />}
+        {picture.kind === 'gif' && <RepeatIcon className={styles.badge} />}
+      </button>
+      <button
+        type="button"
+        className={styles.remove}
+        aria-label={fill(localized(remove), { number })}
+        onMouseDown={keepKeyboard}
+        onClick={() => staged.remove(picture)}
+      >
+        <CloseIcon />
+      </button>
+    </li>
+  )
+}
+
+function Thumbnail({ path }: { path: string }) {
+  const picture = useWatch(thumbnailProvider(path))
+  if (picture.status !== 'ready') return <PhotoIcon />
+  return <img className={styles.image} src={picture.url} alt="" />
+}
+
+const photo = { zhCN: '图片 {number}', zhTW: '圖片 {number}', en: 'Photo {number}' }
+const crop = { zhCN: '裁剪图片 {number}', zhTW: '裁剪圖片 {number}', en: 'Crop photo {number}' }
+const remove = { zhCN: '移除图片 {number}', zhTW: '移除圖片 {number}', en: 'Remove photo {number}' }

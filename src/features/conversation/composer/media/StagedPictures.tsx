@@ -1,0 +1,49 @@
+import { useNotifier, useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { fill, localized } from '@/core/i18n/localized'
+import { keepKeyboard } from '@/shared/utils/keepKeyboard'
+import { IconButton } from '@/shared/widgets/IconButton'
+import PhotosIcon from '~icons/ic/outline-photo-library'
+import CloseIcon from '~icons/ic/round-close'
+import { useConversation } from '../../ConversationScope'
+import { StagedPicture } from './StagedPicture'
+import styles from './StagedPictures.module.css'
+import { stagedPicturesProvider } from './stagedPicturesProvider'
+
+/** The pictures that go out with the next message. */
+export function StagedPictures() {
+  useLanguage()
+  const { chatId } = useConversation()
+  const staged = useNotifier(stagedPicturesProvider(chatId))
+  const pictures = useWatch(stagedPicturesProvider(chatId))
+  if (pictures.length === 0) return null
+  return (
+    <section className={styles.panel}>
+      <header className={styles.header}>
+        <PhotosIcon />
+        <p className={styles.count}>{fill(localized(selected), { count: pictures.length })}</p>
+        <IconButton
+          className={styles.close}
+          icon={<CloseIcon />}
+          label={localized(removeAll)}
+          title={localized(removeAll)}
+          onMouseDown={keepKeyboard}
+          onClick={() => staged.clear()}
+        />
+      </header>
+      <ul className={styles.strip}>
+        {pictures.map((picture, index) => (
+          <StagedPicture key={picture.file.path} picture={picture} number={index + 1} />
+        ))}
+      </ul>
+    </section>
+  )
+}
+
+const selected = {
+  zhCN: '已选 {count} 张图片',
+  zhTW: '已選 {count} 張圖片',
+  en: '{count} {count:photo|photos} selected',
+}
+
+const removeAll = { zhCN: '移除待发图片', zhTW: '移除待傳圖片', en: 'Remove pending photos' }

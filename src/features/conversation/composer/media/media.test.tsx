@@ -1,0 +1,101 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import type { JsonObject } from '@/core/utils/json'
+import { aPhoto } from '@/testing/aPhoto'
+import { chooseFile } from '@/testing/chooseFile'
+import { showPage, signedInContainer } from '@/testing/startClient'
+import { tinyVideo } from '@/testing/tinyVideo'
+import { standIn, type TestUser } from '../../../../../server/testing/standIn'
+import { ChatDetailPage } from '../../ChatDetailPage'
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const field = page.getByRole('textbox', { name: '消息' })
+const staged = page.getByText(/已选 . 张图片/)
+
+let ben: TestUser
+let chat: string
+
+beforeEach(async () => {
+  const ann = await standIn.newUser()
+  ben = await standIn.newUser({ nickname: 'Ben' })
+  chat = await standIn.openChat({ members: [ann, ben] })
+  const container = await signedInContainer(ann)
+  showPage(container, <ChatDetailPage chatId={chat} name="Ben" chatType="private" />)
+})
+afterEach(() => standIn.reset())
+
+/** Takes files from the album, as its dialog would give them. */
+async function pick(...files: File[]): Promise<void> {
+  chooseFile(...files)
+  await button('更多').last().click()
+  await button('相册').click()
+}
+
+async function photo(name: string, width = 60, height = 40): Promise<File> {
+  return new File([await (await aPhoto(width, height)).blob()], name, { type: 'image/jpeg' })
+}
+
+const arrived = () => standIn.as(ben).get<JsonObject[]>(`/message/list?chat_id=${chat}&limit=9`)
+
+test('photos wait for a caption, are cut and removed, and arrive in their order', async () => {
+  await pick(await photo('a.jpg'), await photo('b.jpg'), await photo('c.jpg', 80, 40))
+  await expect.element(staged).toHaveTextContent('已选 3 张图片')
+  await button('移除图片 2').click()
+  await button('裁剪图片 1').click()
+  await button('完成').click()
+  await expect.element(staged).toHaveTextContent('已选 2 张图片')
+  await expect.element(field).toBeVisible()
+  await field.fill('Home')
+  await userEvent.keyboard('{Enter}')
+
+  await expect.element(staged).not.toBeInTheDocument()
+  await expect.element(field).toHaveValue('')
+  const media = (width: number, height: number) => expect.objectContaining({ width, height })
+  await expect.poll(arrived).toMatchObject([
+    { type: 2, content: { media: media(80, 40) } },
+    { type: 2, content: { text: 'Home', media: media(38, 38) } },
+  ])
+})
+
+test('a video goes out at once', async () => {
+  await pick(tinyVideo())
+  const media = expect.objectContaining({ mime_type: 'video/webm' })
+  await expect.poll(arrived).toMatchObject([{ type: 3, content: { media } }])
+  expect(staged.elements()).toHaveLength(0)
+})
+
+const drawing =
+  '<svg xmlns="http://www.w3.org/2000/svg"><script>document.title = "!"</script></svg>'
+/** 30,000 pixels wide and high. */
+const huge = new Uint8Array(
+  [...'GIF89a']
+    .map((letter) => letter.charCodeAt(0))
+    .concat(
+      [0x30, 0x75, 0x30, 0x75, 0, 0, 0],
+      [0x2c, 0, 0, 0, 0, 1, 0, 1, 0, 0x80, 0, 0, 0, 255, 255, 255, 2, 2, 0x44, 1, 0, 0x3b],
+    ),
+)
+
+test.each([
+  ['a program', new File(['MZ\0\0'], 'photo.jpg', { type: 'image/jpeg' }), /photo\.jpg”不是/],
+  [
+    'a drawing with a script',
+    new File([drawing], 'a.svg', { type: 'image/svg+xml' }),
+    /a\.svg”不是/,
+  ],
+  [
+    'a picture without end',
+    new File([huge], 'big.gif', { type: 'image/gif' }),
+    /big\.gif”已损坏或尺寸过大/,
+  ],
+  [
+    'a large photo',
+    new File([await photo(''), new Uint8Array(11 * 1024 * 1024)], 'b.jpg'),
+    /超出限制 10MB/,
+  ],
+])('%s is refused with a word, and the others are taken', async (_, file, word) => {
+  await pick(file, await photo('a.jpg'))
+  await expect.element(page.getByText(word)).toBeVisible()
+  await expect.element(staged).toHaveTextContent('已选 1 张图片')
+  expect(document.title).not.toBe('!')
+})

@@ -1,0 +1,23 @@
+import { notifierFamily } from '@/core/container/provider'
+import { PictureNotifier } from '@/domain/media/PictureNotifier'
+import { localFiles } from '@/platform/localFiles'
+import { openPicture, type PictureSize } from '@/platform/openPicture'
+
+/** Pixels; in full a photo takes fifty megabytes of memory. */
+const SHORTER_SIDE = 240
+
+/** A small copy of a staged picture. */
+export const thumbnailProvider = notifierFamily(
+  (_, path: string) =>
+    new PictureNotifier(async () => {
+      const file = await localFiles.open(path)
+      if (!file) throw new Error('The file is gone')
+      return openPicture(await file.blob(), small)
+    }),
+  { releaseAfter: 0 },
+)
+
+function small({ width, height }: PictureSize): PictureSize {
+  const scale = Math.min(1, SHORTER_SIDE / Math.min(width, height))
+  return { width: Math.ceil(width * scale), height: Math.ceil(height * scale) }
+}

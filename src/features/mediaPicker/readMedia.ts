@@ -1,0 +1,31 @@
+import type { LocalFile } from '@/platform/localFiles'
+import type { PictureSize } from '@/platform/openPicture'
+import { readPictureSize } from '@/platform/readPictureSize'
+import { type MediaKind, mediaKindOf } from './mediaKindOf'
+
+/** A photo, GIF or video of this device that the user has chosen. */
+export interface ChosenMedia {
+  readonly file: LocalFile
+  readonly kind: MediaKind
+  /** Missing for videos, and for photos in a phone's own format that this engine cannot draw. */
+  readonly size?: PictureSize
+}
+
+/** More than any camera makes. */
+const MAX_PIXELS = 16_384 * 16_384
+
+/** Nobody could look at it: it is damaged, or larger than what engines draw. */
+export class NotDrawable extends Error {}
+
+/** Looks into a file without drawing it. Undefined when it is neither photo nor video. */
+export async function readMedia(file: LocalFile): Promise<ChosenMedia | undefined> {
+  const content = await file.blob()
+  const kind = await mediaKindOf(content)
+  if (kind === undefined || kind === 'video') return kind && { file, kind }
+  const size = await readPictureSize(content)
+  const isDrawable = size ? size.width * size.height <= MAX_PIXELS : await isHeif(content)
+  if (!isDrawable) throw new NotDrawable()
+  return { file, kind, size }
+}
+
+const isHeif = async (picture: Blob) => (await picture.slice(4, 8).text()) === 'ftyp'

@@ -1,10 +1,13 @@
 import { useRef, useState } from 'react'
+import { useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
+import { isStoredPicture, pictureProvider } from '@/domain/media/pictureProvider'
 import { useClose } from '@/shared/router/page'
 import type { Pinch } from '@/shared/widgets/media/followPinch'
 import { MediaImage } from '@/shared/widgets/media/MediaImage'
 import { ZoomArea } from '@/shared/widgets/media/ZoomArea'
+import { Spinner } from '@/shared/widgets/Spinner'
 import { PullStage } from '../stage/PullStage'
 import styles from './ZoomablePhoto.module.css'
 import { ZoomButtons } from './ZoomButtons'
@@ -32,7 +35,7 @@ const TAPS_COUNT_AFTER = 600
 /** A photo on black: fingers enlarge it, pull it away or turn to the next one, and a tap closes it. */
 export function ZoomablePhoto(props: Props) {
   useLanguage()
-  const { source, name, thumbnail, width = 0, height = 0, cache, onStep } = props
+  const { source, name, thumbnail, width = 0, height = 0, cache = true, onStep } = props
   const close = useClose()
   const zoom = useRef<Pick<Pinch, 'zoomBy'>>(null)
   const scale = useRef(1)
@@ -77,8 +80,23 @@ export function ZoomablePhoto(props: Props) {
           />
         </ZoomArea>
       </PullStage>
+      {isStoredPicture(source) && <StillLoading source={source} cache={cache} />}
       {isTall && <ZoomButtons onZoom={(by) => zoom.current?.zoomBy(by)} />}
     </>
+  )
+}
+
+/** A sign that the smaller copy, which is seen meanwhile, is not all. */
+function StillLoading({ source, cache }: { source: string; cache: boolean }) {
+  const isLoading = useWatch(
+    pictureProvider({ source, cache }),
+    ({ status }) => status === 'loading',
+  )
+  if (!isLoading) return null
+  return (
+    <div className={styles.loading}>
+      <Spinner size={18} />
+    </div>
   )
 }
 

@@ -46,12 +46,12 @@ export function Failure(props: PictureProps & { onRetry: () => void }) {
   return (
     <button
       type="button"
-      className={styles.retry}
+      className={retryLabel ? styles.labelled : styles.retry}
       aria-label={retryLabel ?? text('retry')}
       onClick={retry}
     >
       <RefreshIcon />
-      {retryLabel && <span className={styles.words}>{retryLabel}</span>}
+      {retryLabel}
     </button>
   )
 }

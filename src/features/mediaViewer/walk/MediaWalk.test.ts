@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import type { ApiResponse } from '@/domain/api/ApiResponse'
+import { MessageListNotifier } from '@/domain/messages/MessageListNotifier'
+import { FakeConversation } from '@/testing/FakeConversation'
+import { messageRow } from '@/testing/messageRow'
+import { MediaWalk } from './MediaWalk'
+
+const photo = { type: 2, content: { media: { url: '/uploads/images/a.png' } } }
+
+/** A conversation of 70 messages whose newest 30 are loaded, opened at the photo with this number. */
+async function openAt(seq: number, photos: readonly number[], window: () => ApiResponse<never>) {
+  const chat = new FakeConversation()
+  for (let index = 1; index <= 70; index++) chat.write('ben', `${index}`, `m${index}`)
+  for (const each of photos) Object.assign(chat.messages[each - 1]!, photo)
+  const list = new MessageListNotifier(chat.partsFor('ann'))
+  Object.assign(list.parts.chats, { mediaWindow: async () => window() })
+  await list.initialize()
+  return { list, walk: new MediaWalk(list, `m${seq}`) }
+}
+
+const unknown = () => ({ code: 404, message: '' })
+const broken = () => ({ code: 500, message: '' })
+
+test('where the server cannot tell, older pages are loaded until there is a photo', async () => {
+  const { walk } = await openAt(70, [3, 70], unknown)
+  await walk.step(-1)
+  expect(walk.state).toMatchObject({ shownId: 'm3', isStepping: false })
+  await walk.step(-1)
+  expect(walk.state).toMatchObject({ shownId: 'm3', obstacle: 'end' })
+})
+
+test('what is loaded needs no server, and a failure beyond keeps the place', async () => {
+  const { walk } = await openAt(60, [3, 60, 70], broken)
+  await walk.step(1)
+  expect(walk.state.shownId).toBe('m70')
+  await walk.step(1)
+  expect(walk.state).toMatchObject({ shownId: 'm70', obstacle: 'end' })
+  await walk.step(-1)
+  await walk.step(-1)
+  expect(walk.state).toMatchObject({ shownId: 'm60', obstacle: 'failure' })
+})
+
+test('a photo on its way out is the last one, and a recalled one is gone', async () => {
+  const { list, walk } = await openAt(70, [60, 70], broken)
+  const sending = messageRow({
+    id: 'new',
+    type: 'image',
+    mediaUrl: '/local/a',
+    chatId: list.chatId,
+  })
+  list.publish([{ ...sending, createdAt: new Date() }, ...list.state])
+  await walk.step(1)
+  expect(walk.state.shownId).toBe('new')
+  list.update('m60', { isDeleted: true })
+  walk.refresh()
+  expect(walk.state.items.map(({ id }) => id)).toEqual(['m70', 'new'])
+})

@@ -1,5 +1,6 @@
 import { useEffect } from 'react'
 import { useWatch } from '@/core/container/react'
+import { delay } from '@/core/utils/delay'
 import { Guard } from '@/core/utils/Guard'
 import { defaultAppDisplayName } from '@/domain/serverSettings/SystemSettings'
 import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
@@ -7,6 +8,9 @@ import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { useRouter } from '@/shared/router/appRouterProvider'
 import { preloadLocation, usePages } from '@/shared/router/LocationPage'
 import styles from './SplashPage.module.css'
+
+/** After that the next page says itself that it is loading. */
+const PATIENCE_MS = 5_000
 
 /** Stands until the session is known and the next page can be drawn. */
 export function SplashPage() {
@@ -20,7 +24,8 @@ export function SplashPage() {
   useEffect(() => {
     if (!settled) return
     const guard = new Guard()
-    void preloadLocation(router.destination, pages).then(() => {
+    const code = preloadLocation(router.destination, pages)
+    void Promise.race([code, delay(PATIENCE_MS, guard.signal)]).then(() => {
       if (!guard.stale) router.leaveSplash()
     })
     return () => guard.cancel()

@@ -6,6 +6,7 @@ import type { JsonObject } from '@/core/utils/json'
 import { ChatItem } from '@/domain/chats/ChatItem'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
 import { folderProvider } from '@/domain/chats/folders/folderProvider'
+import { contactListProvider } from '@/domain/contacts/contactListProvider'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 import { finger, middleOf } from '@/testing/finger'
 import { showPage, signedInContainer } from '@/testing/startClient'
@@ -145,6 +146,7 @@ test('the inbox begins with all conversations, whichever folder was open before'
 test('a new conversation does not open over what the user has turned to meanwhile', async () => {
   const { ann, container } = await openInbox()
   await standIn.befriend(ann, await standIn.newUser({ nickname: 'Ben' }))
+  await container.notifier(contactListProvider).refresh()
   const answer = new Deferred<ChatItem>()
   const list = container.notifier(chatListProvider)
   vi.spyOn(list, 'createPrivateChatFromServer').mockReturnValue(answer.promise)

@@ -24,7 +24,7 @@ export function VoiceRecordOverlay({ release, isLocked, onEnd }: Props) {
     className: styles.target,
     'data-release': name,
     'data-chosen': release === name,
-    onClick: () => onEnd(name),
+    onClick: () => isLocked && onEnd(name),
   })
   return (
     <div className={styles.panel}>

@@ -1,5 +1,6 @@
 import { Notifier } from '@/core/container/Notifier'
 import { localized, type Texts } from '@/core/i18n/localized'
+import { Timer } from '@/core/utils/Timer'
 import { localFiles } from '@/platform/localFiles'
 import { openAppSettings } from '@/platform/openAppSettings'
 import { MicrophoneRefused } from '@/platform/recording/openMicrophone'
@@ -25,6 +26,8 @@ export interface VoiceRecordState {
 
 type Recording = Pick<SoundRecording, 'seconds' | 'level' | 'start' | 'finish' | 'cancel'>
 
+/** What waits for a press takes its share of the battery. */
+const PREPARED_FOR_MS = 30_000
 const TICK = 100
 const MIN_DURATION_MS = 500
 const MAX_SECONDS = 300
@@ -37,6 +40,7 @@ const silent: VoiceRecordState = { state: 'idle', duration: 0, amplitude: 0 }
 /** Records one voice note at a time. */
 export class VoiceRecordService extends Notifier<VoiceRecordState> {
   private prepared: Recording | undefined
+  private readonly idle = new Timer()
   private isStarting = false
   private running: Recording | undefined
   private clock: ReturnType<typeof setInterval> | undefined
@@ -47,8 +51,9 @@ export class VoiceRecordService extends Notifier<VoiceRecordState> {
     super(silent)
   }
 
-  /** The user is about to speak: the first words must not wait for what can be opened now. */
+  /** The user may speak soon: the first words must not wait for what can be opened now. */
   prepare(): void {
+    this.idle.start(PREPARED_FOR_MS, () => this.release())
     try {
       this.prepared ??= this.open()
     } catch (error) {
@@ -59,6 +64,7 @@ export class VoiceRecordService extends Notifier<VoiceRecordState> {
 
   /** The user writes again. */
   release(): void {
+    this.idle.stop()
     this.prepared?.cancel()
     this.prepared = undefined
   }

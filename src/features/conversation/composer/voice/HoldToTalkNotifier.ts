@@ -72,7 +72,9 @@ export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
 
   /** A finger has come down on the button. */
   hold(): void {
-    if (!this.state.release) this.press.start(HOLD_AFTER, () => this.begin())
+    if (this.state.release) return
+    this.recorder.prepare()
+    this.press.start(HOLD_AFTER, () => this.begin())
   }
 
   /** Lifted here, the finger would do this. */

@@ -22,5 +22,7 @@ export async function pasteText(): Promise<string | undefined> {
 
 /** The picture in what the user pastes into a field; asking the clipboard itself takes a permission. */
 export function readImageFromClipboard(pasted: DataTransfer): File | undefined {
+  // Tables and documents bring a picture of their words along.
+  if (pasted.getData('text/plain')) return undefined
   return [...pasted.files].find((file) => file.type.startsWith('image/'))
 }

@@ -11,8 +11,8 @@ export interface ChosenMedia {
   readonly size?: PictureSize
 }
 
-/** More than any camera makes. */
-const MAX_PIXELS = 16_384 * 16_384
+/** Whoever receives more has to wait for minutes, if the device can draw it at all. */
+const MAX_PIXELS = 100_000_000
 
 /** Nobody could look at it: it is damaged, or larger than what engines draw. */
 export class NotDrawable extends Error {}

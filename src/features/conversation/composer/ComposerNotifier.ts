@@ -162,11 +162,8 @@ export class ComposerNotifier extends Notifier<ComposerState> {
 
   private async sendPicture(picture: PickedPicture): Promise<void> {
     if (!this.sending.isAllowed(undefined, { media: true })) return
+    if (isGifSource(picture.source) && !this.sending.allowsGifs()) return
     const { burnAfterRead } = this.sending
-    if (burnAfterRead && isGifSource(picture.source)) {
-      AppSnackBar.warning(localized(gifsStay))
-      return
-    }
     const isThere = await sendOwnEmoji(this.sending.messages, picture, burnAfterRead)
     if (!this.mounted) return
     if (isThere) this.sending.showSent({ text: localized(ownEmoji), type: 'image', burnAfterRead })
@@ -313,11 +310,4 @@ const emojiIsGone = {
   zhCN: '自定义表情文件不存在',
   zhTW: '自訂表情檔案不存在',
   en: 'Custom emoji file was not found',
-}
-
-/** A GIF plays in step for everybody. */
-const gifsStay = {
-  zhCN: '请先关闭阅后即焚',
-  zhTW: '請先關閉閱後即焚',
-  en: 'Turn off disappearing messages first',
 }

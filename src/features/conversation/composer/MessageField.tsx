@@ -3,12 +3,14 @@ import { useNotifier } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
+import { readImageFromClipboard } from '@/platform/clipboard'
 import { hasTouchKeyboard } from '@/platform/display'
 import { useConversation } from '../ConversationScope'
 import { useChatAppearance } from '../useChatAppearance'
 import { ComposerField } from './ComposerField'
 import { composerProvider } from './composerProvider'
 import styles from './MessageField.module.css'
+import { composerMediaProvider } from './media/composerMediaProvider'
 import { useHasPictures } from './media/useHasPictures'
 import { useDraft } from './useDraft'
 
@@ -20,6 +22,7 @@ export function MessageField() {
   useLanguage()
   const { chatId } = useConversation()
   const composer = useNotifier(composerProvider(chatId))
+  const media = useNotifier(composerMediaProvider(chatId))
   const written = useDraft((draft) => draft.text)
   const hasPictures = useHasPictures()
   const { fontSize } = useChatAppearance()
@@ -46,6 +49,10 @@ export function MessageField() {
         // biome-ignore lint/a11y/noAutofocus: whoever opens a conversation at a desk wants to write
         autoFocus={!hasTouchKeyboard()}
         onInput={({ currentTarget }) => composer.write(currentTarget.value)}
+        onPaste={({ clipboardData }) => {
+          const picture = readImageFromClipboard(clipboardData)
+          if (picture) void media.paste(picture)
+        }}
         onFocus={() => composer.closePanel()}
         onKeyDown={(event) => {
           if (!isSendKey(event)) return

@@ -1,4 +1,6 @@
 import type { Ref } from '@/core/container/Ref'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { localized } from '@/core/i18n/localized'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
 import type { OwnMessage } from '@/domain/chats/list/ownChanges'
@@ -33,10 +35,22 @@ export class Sending {
     return !restriction
   }
 
+  /** GIFs play in step for everybody, which nobody would see of one that burns. Says so. */
+  allowsGifs(): boolean {
+    if (this.burnAfterRead) AppSnackBar.warning(localized(gifsStay))
+    return !this.burnAfterRead
+  }
+
   /** The message is on its way: the inbox tells of it, and the user sees it in the conversation. */
   showSent(message: OwnMessage): void {
     this.ref.notifier(chatListProvider).updateLastMessage(this.chatId, message)
     this.ref.notifier(timelineProvider(this.chatId)).scrollToNewest()
     hapticTick('light')
   }
+}
+
+const gifsStay = {
+  zhCN: '请先关闭阅后即焚',
+  zhTW: '請先關閉閱後即焚',
+  en: 'Turn off disappearing messages first',
 }

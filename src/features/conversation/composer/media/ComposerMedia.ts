@@ -7,6 +7,7 @@ import { ImageCompressUtil } from '@/core/utils/ImageCompressUtil'
 import { messageKinds } from '@/domain/messages/messageKinds'
 import { SystemSettings } from '@/domain/serverSettings/SystemSettings'
 import { systemSettingsServiceProvider } from '@/domain/serverSettings/systemSettingsServiceProvider'
+import { mediaKindOf } from '@/features/mediaPicker/mediaKindOf'
 import { pickMedia } from '@/features/mediaPicker/pickMedia'
 import { type ChosenMedia, NotDrawable, readMedia } from '@/features/mediaPicker/readMedia'
 import { type LocalFile, localFiles } from '@/platform/localFiles'
@@ -21,6 +22,9 @@ import { stagedPicturesProvider } from './stagedPicturesProvider'
 
 /** The camera's page has gone, but the system still tells of its way back; milliseconds. */
 const RETURN_TAKES = 3_000
+/** It is longer than most, and somebody looks for a file meanwhile. */
+const REFUSAL_SHOWN_FOR = 4_000
+
 const LONGEST_SIDE = 1920
 const QUALITY = 0.8
 
@@ -53,8 +57,22 @@ export class ComposerMedia {
     await showActionSheet({ actions })
   }
 
-  paste(picture: File): Promise<void> {
-    return this.receive(Promise.resolve([localFiles.keep(picture)]))
+  async paste(picture: File): Promise<void> {
+    if (!this.sending.isAllowed(undefined, { media: true })) return
+    const file = localFiles.keep(picture)
+    if ((await mediaKindOf(picture)) === 'gif') await this.sendGif(file)
+    else await this.receive(Promise.resolve([file]))
+  }
+
+  /** It goes out by itself, without a caption. */
+  async sendGif(file: LocalFile): Promise<void> {
+    const guard = this.captureChat()
+    const { maxImageSize } = await this.settings()
+    const isWanted = !guard.stale && fits(file, gif, maxImageSize) && this.sending.allowsGifs()
+    if (!isWanted) return localFiles.remove(file.path)
+    const { burnAfterRead, messages } = this.sending
+    void messages.sendImageMessage(file.path, { burnAfterRead, skipCompress: true })
+    this.sending.showSent({ text: '[GIF]', type: 'gif', burnAfterRead })
   }
 
   async crop(picture: ChosenMedia): Promise<void> {
@@ -110,14 +128,13 @@ export class ComposerMedia {
   private async takeIn(file: LocalFile, settings: SystemSettings, guard: Guard): Promise<boolean> {
     const media = guard.stale ? undefined : await this.read(file)
     if (guard.stale || !media) return false
-    const isVideo = media.kind === 'video'
-    const limit = (isVideo ? settings.maxVideoSize : settings.maxImageSize) * MEBIBYTE
-    if (file.size > limit) {
-      void showTooLarge({ kind: isVideo ? video : image, size: file.size, limit })
-      return false
+    if (media.kind === 'video') {
+      if (!fits(file, video, settings.maxVideoSize)) return false
+      this.sendVideo(media)
+    } else {
+      if (!fits(file, image, settings.maxImageSize)) return false
+      this.staged.add(media)
     }
-    if (isVideo) this.sendVideo(media)
-    else this.staged.add(media)
     return true
   }
 
@@ -125,11 +142,11 @@ export class ComposerMedia {
   private async read(file: LocalFile): Promise<ChosenMedia | undefined> {
     try {
       const media = await readMedia(file)
-      if (!media) AppSnackBar.warning(fill(localized(noMedia), { name: file.name }))
+      if (!media) refuse(file, noMedia)
       return media
     } catch (error) {
       if (!(error instanceof NotDrawable)) throw error
-      AppSnackBar.warning(fill(localized(notDrawable), { name: file.name }))
+      refuse(file, notDrawable)
       return undefined
     }
   }
@@ -160,6 +177,17 @@ async function takePhoto(): Promise<readonly LocalFile[]> {
 
 const recordVideo = () => pickFiles({ accept: 'video/*', camera: 'environment' })
 
+const refuse = ({ name }: LocalFile, reason: Texts) =>
+  AppSnackBar.show(fill(localized(reason), { name }), 'warning', REFUSAL_SHOWN_FOR)
+
+/** Says so when the server does not take such a large file. */
+function fits({ size }: LocalFile, kind: Texts, megabytes: number): boolean {
+  const limit = megabytes * MEBIBYTE
+  if (size > limit) void showTooLarge({ kind, size, limit })
+  return size <= limit
+}
+
+const gif: Texts = { zhCN: 'GIF', zhTW: 'GIF', en: 'GIF' }
 const video: Texts = { zhCN: '视频', zhTW: '影片', en: 'Video' }
 const image: Texts = { zhCN: '图片', zhTW: '圖片', en: 'Image' }
 

@@ -35,6 +35,8 @@ async function photo(name: string, width = 60, height = 40): Promise<File> {
   return new File([await (await aPhoto(width, height)).blob()], name, { type: 'image/jpeg' })
 }
 
+const tinyGif = 'data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAACAkQBADs='
+
 const arrived = () => standIn.as(ben).get<JsonObject[]>(`/message/list?chat_id=${chat}&limit=9`)
 
 test('photos wait for a caption, are cut and removed, and arrive in their order', async () => {
@@ -55,6 +57,24 @@ test('photos wait for a caption, are cut and removed, and arrive in their order'
     { type: 2, content: { media: media(80, 40) } },
     { type: 2, content: { text: 'Home', media: media(38, 38) } },
   ])
+})
+
+test('a pasted picture waits, a pasted GIF goes out at once, pasted words stay words', async () => {
+  const paste = (file: File, text = '') => {
+    const clipboardData = new DataTransfer()
+    clipboardData.items.add(file)
+    clipboardData.setData('text/plain', text)
+    field.element().dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true }))
+  }
+  await expect.element(field).toBeVisible()
+  paste(await photo('table.png'), 'One\tTwo')
+  paste(await photo('image.png'))
+  await expect.element(staged).toHaveTextContent('已选 1 张图片')
+  const gif = await (await fetch(tinyGif)).blob()
+  paste(new File([gif], 'cat.gif', { type: gif.type }))
+  const media = expect.objectContaining({ mime_type: 'image/gif' })
+  await expect.poll(arrived).toMatchObject([{ type: 2, content: { media } }])
+  await expect.element(staged).toHaveTextContent('已选 1 张图片')
 })
 
 test('a video goes out at once', async () => {

@@ -12,11 +12,13 @@ import { useSteadyActions } from '@/shared/utils/useSteadyActions'
 import { restAnimations } from '@/shared/widgets/emoji/animationClock'
 import type { EmojiPick } from './EmojiPick'
 import styles from './PanelEmojiPicker.module.css'
+import { EmojiGrid, StickerGrid } from './panel/EmojiGrid'
+import { FavoritesGrid } from './panel/FavoritesGrid'
 import { PanelBar } from './panel/PanelBar'
 import { type PanelActions, PanelScope } from './panel/PanelScope'
 import { StoreEntry } from './panel/StoreEntry'
 import { TabPages } from './panel/TabPages'
-import { emojiTab, usePanelTabs } from './panel/usePanelTabs'
+import { emojiTab, type PanelTab, usePanelTabs } from './panel/usePanelTabs'
 
 /** Emojis, favourites and sticker packs to pick from. It is as large as its parent allows. */
 export function PanelEmojiPicker({ onPick }: { onPick: (pick: EmojiPick) => void }) {
@@ -31,10 +33,17 @@ export function PanelEmojiPicker({ onPick }: { onPick: (pick: EmojiPick) => void
       <div className={styles.panel} onScrollCapture={() => restAnimations(SCROLL_REST_MS)}>
         <PanelBar tabs={tabs} selected={selected} onSelect={choose} />
         <StoreEntry />
-        <TabPages tabs={tabs} selected={selected} onSelect={choose} />
+        <TabPages tabs={tabs} selected={selected} onSelect={choose}>
+          {pageOf}
+        </TabPages>
       </div>
     </PanelScope>
   )
+}
+
+function pageOf({ id, pack }: PanelTab) {
+  if (pack) return <StickerGrid pack={pack} />
+  return id === emojiTab.id ? <EmojiGrid /> : <FavoritesGrid />
 }
 
 /** From one step of a scroll to the next. */

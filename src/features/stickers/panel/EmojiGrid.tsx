@@ -4,9 +4,9 @@ import { useWatch } from '@/core/container/react'
 import { emojiStoreProvider } from '@/domain/stickers/emojiStoreProvider'
 import { favoriteCodeForEmoji } from '@/domain/stickers/favoriteCodes'
 import type { StickerPack } from '@/domain/stickers/StickerPack'
+import { followArrowKeys } from '@/shared/utils/followArrowKeys'
 import styles from './EmojiGrid.module.css'
 import { EmojiTile } from './EmojiTile'
-import { followArrowKeys } from './followArrowKeys'
 
 /** All moving emojis. */
 export function EmojiGrid() {
@@ -16,13 +16,14 @@ export function EmojiGrid() {
 const all = EmojiAnimations.all.map(({ emoji }) => emoji)
 
 export function StickerGrid({ pack }: { pack: StickerPack }) {
-  return <Emojis emojis={pack.stickerFiles.map(emojiOf)} />
+  return <Emojis emojis={emojisOf(pack)} />
 }
 
 /** What an older client shows and sends for a drawing that it lacks. */
 const UNKNOWN = '😂'
 
-const emojiOf = (file: string) => EmojiAnimations.findByFile(file)?.emoji ?? UNKNOWN
+export const emojisOf = ({ stickerFiles }: StickerPack): readonly string[] =>
+  stickerFiles.map((file) => EmojiAnimations.findByFile(file)?.emoji ?? UNKNOWN)
 
 /** The panel opens with as many as it has room for; the others follow at once. */
 const SEEN_FIRST = 36

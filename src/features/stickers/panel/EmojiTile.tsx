@@ -1,7 +1,6 @@
 import { memo } from 'react'
-import { EmojiAnimations } from '@/core/constants/EmojiAnimations'
 import { favoriteCodeForEmoji } from '@/domain/stickers/favoriteCodes'
-import { VisibleLottie } from '@/shared/widgets/emoji/VisibleLottie'
+import { MovingEmoji } from './MovingEmoji'
 import { usePanelActions } from './PanelScope'
 import { Tile } from './Tile'
 
@@ -14,7 +13,6 @@ interface Props {
 
 export const EmojiTile = memo(function EmojiTile({ emoji, isFavorite }: Props) {
   const { pickEmoji, toggleFavorite } = usePanelActions()
-  const animation = EmojiAnimations.findByEmoji(emoji)
   return (
     <Tile
       name={emoji}
@@ -22,13 +20,7 @@ export const EmojiTile = memo(function EmojiTile({ emoji, isFavorite }: Props) {
       onPick={() => pickEmoji(emoji)}
       onToggleFavorite={() => toggleFavorite(favoriteCodeForEmoji(emoji))}
     >
-      {animation ? (
-        <VisibleLottie asset={animation.path} width={SIZE} height={SIZE}>
-          {emoji}
-        </VisibleLottie>
-      ) : (
-        emoji
-      )}
+      <MovingEmoji emoji={emoji} size={SIZE} />
     </Tile>
   )
 })

@@ -2,12 +2,12 @@ import { useWatch } from '@/core/container/react'
 import { localized } from '@/core/i18n/localized'
 import { emojiStoreProvider } from '@/domain/stickers/emojiStoreProvider'
 import { customIdFromFavoriteCode, emojiFromFavoriteCode } from '@/domain/stickers/favoriteCodes'
+import { followArrowKeys } from '@/shared/utils/followArrowKeys'
 import AddPhotoIcon from '~icons/ic/outline-add-photo-alternate'
 import { CustomEmojiTile } from './CustomEmojiTile'
 import grid from './EmojiGrid.module.css'
 import { EmojiTile } from './EmojiTile'
 import styles from './FavoritesGrid.module.css'
-import { followArrowKeys } from './followArrowKeys'
 import { usePanelActions } from './PanelScope'
 
 export function FavoritesGrid() {

@@ -1,38 +1,15 @@
-import { useEffect, useRef } from 'react'
-import { EmojiAnimations } from '@/core/constants/EmojiAnimations'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
-import { hapticTick } from '@/platform/haptics'
-import { StillEmoji } from '@/shared/widgets/emoji/StillEmoji'
-import { VisibleLottie } from '@/shared/widgets/emoji/VisibleLottie'
 import { IconButton } from '@/shared/widgets/IconButton'
 import BackspaceIcon from '~icons/ic/outline-backspace'
 import StoreIcon from '~icons/ic/outline-storefront'
-import DiamondIcon from '~icons/ic/round-diamond'
-import HeartIcon from '~icons/ic/round-favorite-border'
-import SmileIcon from '~icons/ic/round-sentiment-satisfied-alt'
 import styles from './PanelBar.module.css'
 import { usePanelActions } from './PanelScope'
-import { emojiTab, type PanelTab, tabName } from './usePanelTabs'
-
-interface Props {
-  tabs: readonly PanelTab[]
-  selected: string
-  onSelect: (id: string) => void
-}
+import { type TabChoice, TabStrip } from './TabStrip'
 
 /** The way to the store, the tabs, and the key that deletes. */
-export function PanelBar({ tabs, selected, onSelect }: Props) {
+export function PanelBar(tabs: TabChoice) {
   const { deleteBackward, openStore } = usePanelActions()
-  const strip = useRef<HTMLDivElement>(null)
-  useEffect(() => {
-    const tab = strip.current?.querySelector<HTMLElement>(`[data-tab="${selected}"]`)
-    if (strip.current && tab) showInMiddle(strip.current, tab)
-  }, [selected])
-  const select = (id: string) => {
-    hapticTick('selection')
-    onSelect(id)
-  }
   return (
     <div className={styles.bar}>
       <IconButton
@@ -42,16 +19,7 @@ export function PanelBar({ tabs, selected, onSelect }: Props) {
         title={localized(storeName)}
         onClick={() => openStore('store')}
       />
-      <div ref={strip} className={styles.strip}>
-        {tabs.map((tab) => (
-          <TabButton
-            key={tab.id}
-            tab={tab}
-            isSelected={tab.id === selected}
-            onSelect={() => select(tab.id)}
-          />
-        ))}
-      </div>
+      <TabStrip {...tabs} />
       <IconButton
         className={styles.side}
         icon={<BackspaceIcon />}
@@ -62,52 +30,5 @@ export function PanelBar({ tabs, selected, onSelect }: Props) {
     </div>
   )
 }
-
-/** `scrollIntoView` would move whatever is around the panel as well. */
-function showInMiddle(strip: HTMLElement, { offsetLeft, offsetWidth }: HTMLElement): void {
-  strip.scrollTo({ left: offsetLeft - (strip.clientWidth - offsetWidth) / 2, behavior: 'smooth' })
-}
-
-interface TabButtonProps {
-  tab: PanelTab
-  isSelected: boolean
-  onSelect: () => void
-}
-
-function TabButton({ tab, isSelected, onSelect }: TabButtonProps) {
-  const name = tabName(tab)
-  return (
-    <button
-      type="button"
-      className={styles.tab}
-      data-tab={tab.id}
-      aria-current={isSelected}
-      aria-label={name}
-      title={name}
-      onClick={onSelect}
-    >
-      <TabSign tab={tab} isSelected={isSelected} />
-      {tab.isForMembers && <DiamondIcon className={styles.diamond} />}
-    </button>
-  )
-}
-
-/** Only the pack that is looked at moves. */
-function TabSign({ tab, isSelected }: { tab: PanelTab; isSelected: boolean }) {
-  if (tab.id === emojiTab.id) return <SmileIcon />
-  if (!tab.pack) return <HeartIcon />
-  const animation = EmojiAnimations.findByFile(tab.pack.previewFile)
-  const emoji = animation?.emoji ?? tab.pack.previewEmoji
-  if (!animation || !isSelected) {
-    return <StillEmoji emoji={emoji} animation={animation?.path} size={PREVIEW_SIZE} />
-  }
-  return (
-    <VisibleLottie asset={animation.path} width={PREVIEW_SIZE} height={PREVIEW_SIZE}>
-      {emoji}
-    </VisibleLottie>
-  )
-}
-
-const PREVIEW_SIZE = 22
 
 const storeName = { zhCN: '表情商店', zhTW: '表情商店', en: 'Emoji Store' }

@@ -1,18 +1,16 @@
-import { useLayoutEffect, useRef } from 'react'
+import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import { reducedMotion } from '@/platform/display'
-import { EmojiGrid, StickerGrid } from './EmojiGrid'
-import { FavoritesGrid } from './FavoritesGrid'
 import styles from './TabPages.module.css'
-import { emojiTab, type PanelTab, tabName } from './usePanelTabs'
+import type { TabChoice } from './TabStrip'
+import { type PanelTab, tabName } from './usePanelTabs'
 
-interface Props {
-  tabs: readonly PanelTab[]
-  selected: string
-  onSelect: (id: string) => void
+interface Props extends TabChoice {
+  /** Draws the page of a tab. */
+  children: (tab: PanelTab) => ReactNode
 }
 
 /** One page for each tab, side by side; a swipe leads to the next. Only those near the selected one are drawn. */
-export function TabPages({ tabs, selected, onSelect }: Props) {
+export function TabPages({ tabs, selected, onSelect, children }: Props) {
   const pager = useRef<HTMLDivElement>(null)
   const index = tabs.findIndex(({ id }) => id === selected)
   const last = useRef({ selected, index })
@@ -61,16 +59,11 @@ export function TabPages({ tabs, selected, onSelect }: Props) {
           aria-label={tabName(tab)}
           inert={at !== index}
         >
-          {Math.abs(at - index) <= 1 && <TabPage tab={tab} />}
+          {Math.abs(at - index) <= 1 && children(tab)}
         </section>
       ))}
     </div>
   )
-}
-
-function TabPage({ tab }: { tab: PanelTab }) {
-  if (tab.pack) return <StickerGrid pack={tab.pack} />
-  return tab.id === emojiTab.id ? <EmojiGrid /> : <FavoritesGrid />
 }
 
 /** Undefined between two pages. */

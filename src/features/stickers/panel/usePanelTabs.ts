@@ -9,13 +9,14 @@ import { stickerCatalogProvider } from '@/domain/stickers/stickerCatalogProvider
 
 export interface PanelTab {
   readonly id: string
-  /** Absent for the emojis and the favourites. */
+  /** Absent for the tabs that every user has. */
   readonly pack?: StickerPack
   readonly isForMembers?: boolean
 }
 
 export const emojiTab: PanelTab = { id: 'emoji' }
 export const favoritesTab: PanelTab = { id: 'favorites' }
+export const recentTab: PanelTab = { id: 'recent' }
 
 /** Emojis, favourites, and a tab for each pack that the user has. */
 export function usePanelTabs(): readonly PanelTab[] {
@@ -34,7 +35,9 @@ export function usePanelTabs(): readonly PanelTab[] {
 
 export function tabName({ id, pack }: PanelTab): string {
   if (pack) return StickerPack.localizedName(pack)
+  if (id === recentTab.id) return localized(recent)
   return id === favoritesTab.id ? localized(favorites) : text('emoji')
 }
 
 const favorites = { zhCN: '收藏', zhTW: '收藏', en: 'Favorites' }
+const recent = { zhCN: '最近使用', zhTW: '最近使用', en: 'Recently used' }

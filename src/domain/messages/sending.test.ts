@@ -335,7 +335,7 @@ describe('forwarding', () => {
   ])('%s is written anew', async (_, given, type, content) => {
     const { list, sendMessage } = openList()
     list.publish([messageRow(given)])
-    expect(await list.forwardMessage('m1', 'other')).toBe(true)
+    expect(await list.forwardMessages(['m1'], 'other')).toBe(1)
     const [chatId, sent, sentType, options] = sendMessage.mock.calls[0]!
     expect([chatId, sentType]).toEqual(['other', type])
     expect(sent).toMatchObject(content)
@@ -348,8 +348,7 @@ describe('forwarding', () => {
     Object.assign(list.parts.chats, { forwardMessage })
     const local = { type: 'voice' as const, mediaUrl: '/local/1/a.m4a' }
     list.publish([messageRow({ seq: 1, ...local }), messageRow({ seq: 2, burnAfterRead: true })])
-    expect(await list.forwardMessage('m1', 'other')).toBe(true)
-    expect(await list.forwardMessage('m2', 'other')).toBe(false)
+    expect(await list.forwardMessages(['m1', 'm2'], 'other')).toBe(1)
     expect(forwardMessage).toHaveBeenCalledExactlyOnceWith(list.chatId, 'm1', 'other')
     expect(sendMessage).not.toHaveBeenCalled()
   })

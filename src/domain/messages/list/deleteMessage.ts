@@ -7,13 +7,29 @@ export async function deleteMessage(
   id: string,
   { syncServer = false } = {},
 ): Promise<void> {
+  const isOnServer = syncServer && isKnownToServer(list, id)
+  await Promise.all([isOnServer && deleteOnServer(list, id), deleteHere(list, id)])
+}
+
+/** Several are gone from here at once; the server hears of them one after another. */
+export async function deleteMessages(list: MessageList, ids: readonly string[]): Promise<void> {
+  const known = ids.filter((id) => isKnownToServer(list, id))
+  await Promise.all(ids.map((id) => deleteHere(list, id)))
+  for (const id of known) {
+    if (list.mounted) await deleteOnServer(list, id)
+  }
+}
+
+function isKnownToServer(list: MessageList, id: string): boolean {
   const row = list.row(id)
-  const isKnownThere = !row || row.seq > 0
-  const deleted = syncServer && isKnownThere ? deleteOnServer(list, id) : undefined
+  return !row || row.seq > 0
+}
+
+async function deleteHere(list: MessageList, id: string): Promise<void> {
+  const row = list.row(id)
   if (row) void evictMediaCache([row])
   list.remove(id)
   await Promise.all([
-    deleted,
     // Unsent, it must not go out any more.
     list.queue.dequeue(id),
     list.hidden.add(id),

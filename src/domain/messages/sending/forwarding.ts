@@ -7,8 +7,21 @@ import { kindFacts } from '../messageKinds'
 import { canForwardPreviewMedia } from './canForwardPreviewMedia'
 import { messageContentOf } from './messageContentOf'
 
+/** One after another, in this order. Answers how many the server took. */
+export async function forwardMessages(
+  list: MessageList,
+  ids: readonly string[],
+  targetChatId: string,
+): Promise<number> {
+  let taken = 0
+  for (const id of ids) {
+    if (list.mounted && (await forwardMessage(list, id, targetChatId))) taken++
+  }
+  return taken
+}
+
 /** Answers whether the server took it. What this device cannot write anew, the server copies. */
-export async function forwardMessage(
+async function forwardMessage(
   list: MessageList,
   id: string,
   targetChatId: string,

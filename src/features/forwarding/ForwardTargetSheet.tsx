@@ -1,0 +1,101 @@
+import { useRef, useState } from 'react'
+import { Virtualizer } from 'virtua'
+import { useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import type { ChatItem } from '@/domain/chats/ChatItem'
+import { forwardChatsProvider } from '@/domain/chats/forwardChatsProvider'
+import { useClose } from '@/shared/router/page'
+import { closeKeyboard } from '@/shared/utils/closeKeyboard'
+import { Button } from '@/shared/widgets/Button'
+import { ChatAvatar } from '@/shared/widgets/chats/ChatAvatar'
+import { MobileStatusView } from '@/shared/widgets/MobileStatusView'
+import { Spinner } from '@/shared/widgets/Spinner'
+import { TextField } from '@/shared/widgets/TextField'
+import ForwardIcon from '~icons/ic/outline-forward-to-inbox'
+import SearchIcon from '~icons/ic/round-search'
+import styles from './ForwardTargetSheet.module.css'
+import { forwardChatName } from './forwardChatName'
+import type { ForwardQuestion } from './pickForwardTarget'
+import { useForwardChoice } from './useForwardChoice'
+
+const ROW_HEIGHT = 64
+
+/** All conversations but the one from which it is forwarded; closes with the chosen one. */
+export function ForwardTargetSheet({ title, except, contents }: ForwardQuestion) {
+  useLanguage()
+  const close = useClose()
+  const scroller = useRef<HTMLDivElement>(null)
+  const [query, setQuery] = useState('')
+  const targets = useWatch(forwardChatsProvider).filter(({ id }) => id !== except)
+  const wanted = query.trim().toLowerCase()
+  const found = targets.filter((chat) => forwardChatName(chat).toLowerCase().includes(wanted))
+  const { checkedId, choose } = useForwardChoice(contents)
+  return (
+    <div className={styles.sheet}>
+      <header className={styles.header}>
+        <h2 className={styles.title}>{title ?? localized(chooseChat)}</h2>
+        <Button look="text" onClick={() => close()}>
+          {text('cancel')}
+        </Button>
+      </header>
+      {targets.length > 0 && (
+        <TextField
+          type="search"
+          enterKeyHint="search"
+          className={styles.search}
+          aria-label={localized(search)}
+          placeholder={localized(search)}
+          leading={<SearchIcon />}
+          value={query}
+          onChange={setQuery}
+        />
+      )}
+      <div ref={scroller} className={styles.list} onTouchMove={closeKeyboard}>
+        {found.length === 0 && (
+          <MobileStatusView
+            icon={<ForwardIcon />}
+            title={localized(targets.length > 0 ? noMatch : noTargets)}
+          />
+        )}
+        <Virtualizer data={found} itemSize={ROW_HEIGHT} scrollRef={scroller}>
+          {(chat) => (
+            <TargetRow
+              key={chat.id}
+              chat={chat}
+              isChecked={chat.id === checkedId}
+              onTap={() => void choose(chat)}
+            />
+          )}
+        </Virtualizer>
+      </div>
+    </div>
+  )
+}
+
+interface RowProps {
+  chat: ChatItem
+  /** The server is being asked whether it takes messages. */
+  isChecked: boolean
+  onTap: () => void
+}
+
+function TargetRow({ chat, isChecked, onTap }: RowProps) {
+  return (
+    <button type="button" className={styles.row} aria-busy={isChecked} onClick={onTap}>
+      <ChatAvatar chat={chat} />
+      <span className={styles.name}>{forwardChatName(chat)}</span>
+      {isChecked && <Spinner />}
+    </button>
+  )
+}
+
+const chooseChat = { zhCN: '选择转发对象', zhTW: '選擇轉發對象', en: 'Choose a chat' }
+const search = { zhCN: '搜索好友或群聊', zhTW: '搜尋好友或群聊', en: 'Search friends or groups' }
+const noMatch = { zhCN: '未找到会话', zhTW: '找不到對話', en: 'No matching chats' }
+const noTargets = {
+  zhCN: '暂无可转发的会话',
+  zhTW: '暫無可轉發的對話',
+  en: 'No other chats to forward to',
+}

@@ -15,6 +15,8 @@ import { knownChatProvider } from './knownChatProvider'
 import { ActiveMeetingBanner } from './meetings/ActiveMeetingBanner'
 import { useStartCall } from './meetings/useStartCall'
 import { MessageMenu } from './messageMenu/MessageMenu'
+import { SelectionBar } from './selection/SelectionBar'
+import { selectionProvider } from './selection/selectionProvider'
 import { ConversationTimeline } from './timeline/ConversationTimeline'
 import { timelineProvider } from './timeline/timelineProvider'
 import { useChatAppearance } from './useChatAppearance'
@@ -56,11 +58,25 @@ export function ChatDetailPage({ chatId, chatType, action, messageId, ...given }
           </div>
           <ConversationTimeline />
         </div>
-        <InputArea />
+        <Foot />
       </div>
       <TopToasts />
       <MessageMenu />
     </ConversationScope>
+  )
+}
+
+/** While messages are selected, what is being written waits unseen. */
+function Foot() {
+  const { chatId } = useConversation()
+  const isSelecting = useWatch(selectionProvider(chatId), (ids) => ids.size > 0)
+  return (
+    <>
+      {isSelecting && <SelectionBar />}
+      <div className={isSelecting ? styles.away : styles.foot}>
+        <InputArea />
+      </div>
+    </>
   )
 }
 

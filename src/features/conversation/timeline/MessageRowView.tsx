@@ -7,6 +7,7 @@ import { resolveSystemMessageText } from '@/domain/messages/texts/resolveSystemM
 import { useBubbleLook } from '../bubbles/BubbleScope'
 import { MessageBubble } from '../bubbles/MessageBubble'
 import { useConversation } from '../ConversationScope'
+import { Selectable } from '../selection/Selectable'
 import { dateDividerText } from './dateDividerText'
 import { highlightProvider } from './highlightProvider'
 import styles from './MessageRowView.module.css'
@@ -21,9 +22,11 @@ export function MessageRowView({ row }: { row: MessageRow }) {
       {message.isDeleted || message.type === 'system' ? (
         <Notice row={row} />
       ) : (
-        <Highlight id={row.id}>
-          <MessageBubble row={row} />
-        </Highlight>
+        <Selectable message={message}>
+          <Highlight id={row.id}>
+            <MessageBubble row={row} />
+          </Highlight>
+        </Selectable>
       )}
     </div>
   )

@@ -14,7 +14,7 @@ export class PinnedMessagesNotifier extends Notifier<readonly PinnedMessageEntry
   private readonly loads = new FreshRuns(() => this.loadOnce())
 
   constructor(
-    private readonly chats: Pick<ChatService, 'getPinnedMessage' | 'unpinMessage'>,
+    private readonly chats: Pick<ChatService, 'getPinnedMessage' | 'pinMessage' | 'unpinMessage'>,
     private readonly chatId: string,
   ) {
     super([])
@@ -29,8 +29,15 @@ export class PinnedMessagesNotifier extends Notifier<readonly PinnedMessageEntry
     if (this.state.length > 0) await this.load()
   }
 
+  async pin(messageId: string): Promise<ApiResponse<unknown>> {
+    return this.loadAfter(await this.chats.pinMessage(this.chatId, messageId))
+  }
+
   async unpin(messageId: string): Promise<ApiResponse<unknown>> {
-    const reply = await this.chats.unpinMessage(this.chatId, messageId)
+    return this.loadAfter(await this.chats.unpinMessage(this.chatId, messageId))
+  }
+
+  private async loadAfter(reply: ApiResponse<unknown>): Promise<ApiResponse<unknown>> {
     if (reply.code === 0) await this.load()
     return reply
   }

@@ -6,6 +6,8 @@ import type { Rights } from './messageRules'
 /** The open conversation, for whoever acts on its messages. */
 export interface MessagePlace {
   readonly chatId: string
+  /** As its page calls it; may be empty. */
+  readonly name: string
   readonly container: Container
 }
 

@@ -1,86 +1,120 @@
-import { Popover } from '@base-ui/react/popover'
-import { useState } from 'react'
+import { Dialog } from '@base-ui/react/dialog'
+import { useCallback, useState } from 'react'
 import { useContainer, useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
-import { ChatRole } from '@/domain/chatService/models/ChatRole'
-import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
-import type { MessageItem } from '@/domain/messages/MessageItem'
-import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
+import { localized } from '@/core/i18n/localized'
+import { ReactionPicker } from '@/features/stickers/ReactionPicker'
 import { hapticTick } from '@/platform/haptics'
 import { useBackGuard } from '@/shared/router/page'
 import { keepKeyboard } from '@/shared/utils/keepKeyboard'
 import { useConversation } from '../ConversationScope'
-import type { MessageAction } from './MessageAction'
+import { ActionGrid } from './ActionGrid'
+import type { MessageAction, MessagePlace } from './MessageAction'
 import styles from './MessageMenu.module.css'
 import { messageActions } from './messageActions'
-import { messageMenuProvider } from './messageMenuProvider'
+import { messageMenuProvider, type OpenMenu } from './messageMenuProvider'
+import { placeMenu } from './placeMenu'
+import { QuickReactions } from './QuickReactions'
+import { readRights } from './readRights'
+import { toggleReaction } from './toggleReaction'
 
-/** What a long press on a message offers. The keyboard stays as it is meanwhile. */
+/** What a long press on a message offers. The keyboard on the screen stays as it is meanwhile. */
 export function MessageMenu() {
   const { chatId } = useConversation()
   const menu = useNotifier(messageMenuProvider(chatId))
   const open = useWatch(messageMenuProvider(chatId))
+  const [area, setArea] = useState<DOMRect>()
+  const measure = useCallback((element: HTMLElement | null) => {
+    if (!element) return undefined
+    const update = () => setArea(element.getBoundingClientRect())
+    // The keyboard may come or go while the menu is open.
+    const sizes = new ResizeObserver(update)
+    sizes.observe(element)
+    update()
+    return () => sizes.disconnect()
+  }, [])
   useBackGuard(() => {
     menu.close()
     return open !== undefined
   })
   if (!open) return null
-  const { message, at } = open
-  const anchor = { getBoundingClientRect: () => new DOMRect(at.x, at.y, 0, 0) }
   return (
-    <Popover.Root open onOpenChange={() => menu.close()}>
-      <Popover.Portal>
-        <Popover.Backdrop className={styles.backdrop} onMouseDown={keepKeyboard} />
-        <Popover.Positioner
-          className={styles.place}
-          anchor={anchor}
-          side="top"
-          sideOffset={12}
-          collisionPadding={8}
-        >
-          <Popover.Popup className={styles.menu} initialFocus={false} finalFocus={false}>
-            <Entries message={message} />
-          </Popover.Popup>
-        </Popover.Positioner>
-      </Popover.Portal>
-    </Popover.Root>
+    <Dialog.Root open modal={false} onOpenChange={() => menu.close()}>
+      <Dialog.Portal>
+        <Dialog.Backdrop className={styles.backdrop} onMouseDown={keepKeyboard} />
+        <div ref={measure} className={styles.area}>
+          {area && <OpenMenuView open={open} area={area} />}
+        </div>
+      </Dialog.Portal>
+    </Dialog.Root>
   )
 }
 
-function Entries({ message }: { message: MessageItem }) {
+function OpenMenuView({ open, area }: { open: OpenMenu; area: DOMRect }) {
   useLanguage()
-  const { chatId } = useConversation()
+  const { message, at, focused } = open
+  const conversation = useConversation()
+  const { chatId, name } = conversation
   const container = useContainer()
   const menu = useNotifier(messageMenuProvider(chatId))
-  const [confirming, setConfirming] = useState<MessageAction>()
+  const [showsEmojis, setShowsEmojis] = useState(false)
   const [actions] = useState(() => {
-    const chat = container.read(chatDetailProvider(chatId)).value
-    const settings = container.read(systemSettingsProvider).value
-    const rights = {
-      isModerator: chat?.type === 'group' && chat.myRole >= ChatRole.admin,
-      recallMinutes: settings?.revokeMessageMinutes ?? 2,
-      now: Date.now(),
-    }
-    return Object.entries<MessageAction>(messageActions).filter(([, action]) =>
-      action.isOffered(message, rights),
-    )
+    const rights = readRights(container, conversation)
+    const all: readonly MessageAction[] = Object.values(messageActions)
+    return all.filter((action) => action.isOffered(message, rights))
   })
-  const choose = (action: MessageAction) => {
-    if (action.confirm && confirming !== action) return setConfirming(action)
+
+  const place: MessagePlace = { chatId, name, container }
+  const close = () => {
     hapticTick('selection')
     menu.close()
-    void action.run(message, { chatId, container })
   }
-  return actions.map(([name, action]) => (
-    <button
-      key={name}
-      type="button"
-      className={confirming === action ? styles.confirm : styles.entry}
-      onMouseDown={keepKeyboard}
-      onClick={() => choose(action)}
-    >
-      {action.icon}
-      {confirming === action ? action.confirm?.() : action.label()}
-    </button>
-  ))
+  const act = (action: MessageAction) => {
+    close()
+    void action.run(message, place)
+  }
+  const react = (emoji: string) => {
+    close()
+    void toggleReaction(message, emoji, place)
+  }
+  const toggleEmojis = () => {
+    hapticTick('selection')
+    setShowsEmojis(!showsEmojis)
+  }
+
+  const finger = { x: at.x - area.x, y: at.y - area.y }
+  const { box, pointer, ...grid } = placeMenu(
+    area,
+    finger,
+    showsEmojis ? undefined : actions.length,
+  )
+  return (
+    <>
+      {pointer && <div className={styles.pointer} style={pointer} />}
+      <Dialog.Popup
+        className={styles.menu}
+        style={box}
+        aria-label={localized(menuName)}
+        initialFocus={focused !== undefined}
+        finalFocus={false}
+        onMouseDown={keepKeyboard}
+      >
+        <QuickReactions onReact={react} showsMore={showsEmojis} onToggleMore={toggleEmojis} />
+        {showsEmojis ? (
+          <div className={styles.emojis} style={{ height: grid.bodyHeight }}>
+            <ReactionPicker onPick={react} />
+          </div>
+        ) : (
+          <ActionGrid
+            actions={actions}
+            columns={grid.columns}
+            rowHeight={grid.rowHeight}
+            onChoose={act}
+          />
+        )}
+      </Dialog.Popup>
+    </>
+  )
 }
+
+const menuName = { zhCN: '消息操作', zhTW: '訊息操作', en: 'Message actions' }

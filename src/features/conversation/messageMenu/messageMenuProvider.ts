@@ -4,9 +4,11 @@ import type { MessageItem } from '@/domain/messages/MessageItem'
 import { hapticTick } from '@/platform/haptics'
 import type { PressPoint } from '@/shared/utils/pressHandlers'
 
-interface OpenMenu {
+export interface OpenMenu {
   readonly message: MessageItem
   readonly at: PressPoint
+  /** What had the focus when the keyboard opened the menu. */
+  readonly focused: HTMLElement | undefined
 }
 
 /** The message whose menu is open. */
@@ -15,12 +17,13 @@ export class MessageMenuNotifier extends Notifier<OpenMenu | undefined> {
     super(undefined)
   }
 
-  open(message: MessageItem, at: PressPoint): void {
+  open(message: MessageItem, at: PressPoint, focused?: HTMLElement): void {
     hapticTick('medium')
-    this.publish({ message, at })
+    this.publish({ message, at, focused })
   }
 
   close(): void {
+    this.state?.focused?.focus()
     this.publish(undefined)
   }
 }

@@ -5,6 +5,7 @@ import { kindFacts } from '@/domain/messages/messageKinds'
 export interface Rights {
   /** Runs the group. */
   readonly isModerator: boolean
+  readonly mayPin: boolean
   /** Minutes for which own messages can be recalled. */
   readonly recallMinutes: number
   /** Milliseconds since 1970. */

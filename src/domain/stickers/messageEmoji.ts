@@ -1,0 +1,63 @@
+import { EmojiAnimations } from '@/core/constants/EmojiAnimations'
+import type { Container } from '@/core/container/Container'
+import { localized } from '@/core/i18n/localized'
+import type { Guard } from '@/core/utils/Guard'
+import { pictureBytes } from '@/domain/media/pictureBytes'
+import { isUnsent, type MessageItem } from '@/domain/messages/MessageItem'
+import { readPictureSize } from '@/platform/readPictureSize'
+import { emojiStoreProvider } from './emojiStoreProvider'
+import { favoriteCodeForEmoji } from './favoriteCodes'
+
+// A picture or an emoji that somebody has sent can become a favourite emoji of the user's own.
+
+export function canAddMessageEmoji(message: MessageItem): boolean {
+  const { type, isDeleted, burnAfterRead, burnLocked, burnAfterSeconds } = message
+  if (isDeleted || burnAfterRead || burnLocked || burnAfterSeconds >= 1) return false
+  if (isUnsent(message)) return false
+  if (type === 'text') return animationOf(message) !== undefined
+  const isPicture = type === 'image' || type === 'gif' || type === 'sticker'
+  return isPicture && /^(\/uploads\/|data:image\/|https?:\/\/)/.test(sourceOf(message))
+}
+
+/** Answers whether it is a favourite now; false as well when nobody waits for it any more. */
+export async function addMessageEmoji(
+  container: Container,
+  message: MessageItem,
+  guard: Pick<Guard, 'stale'>,
+): Promise<boolean> {
+  const store = container.notifier(emojiStoreProvider)
+  const animation = message.type === 'text' ? animationOf(message) : undefined
+  if (animation) {
+    await store.addFavorite(favoriteCodeForEmoji(animation.emoji))
+    return true
+  }
+  try {
+    const source = sourceOf(message)
+    const bytes = await pictureBytes(source)
+    const isPicture = (await readPictureSize(bytes)) !== undefined
+    if (guard.stale || !isPicture) return false
+    await store.addCustomEmoji({ name: fileNameOf(source), blob: async () => bytes })
+    return true
+  } catch (error) {
+    console.debug('[Emoji] Picture not added:', error)
+    return false
+  }
+}
+
+export const messageEmojiFeedback = (isAdded: boolean): string =>
+  localized(isAdded ? added : notAdded)
+
+const animationOf = ({ content }: MessageItem) => EmojiAnimations.findByEmoji(content.trim())
+const sourceOf = ({ mediaUrl }: MessageItem) => mediaUrl?.trim() ?? ''
+
+/** Its ending tells GIFs from other pictures. */
+const fileNameOf = (source: string) =>
+  source.startsWith('data:') ? '' : source.replace(/[?#].*/, '').replace(/.*\//, '')
+
+const added = { zhCN: '已添加到收藏表情', zhTW: '已加入收藏表情', en: 'Added to favorite emoji' }
+
+const notAdded = {
+  zhCN: '添加表情失败，请重试',
+  zhTW: '加入表情失敗，請重試',
+  en: 'Could not add emoji. Please try again.',
+}

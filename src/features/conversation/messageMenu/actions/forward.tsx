@@ -1,0 +1,15 @@
+import { text } from '@/core/i18n/text'
+import { hapticTick } from '@/platform/haptics'
+import ForwardIcon from '~icons/ic/round-shortcut'
+import { forwardMessages } from '../../selection/forwardMessages'
+import type { MessageAction } from '../MessageAction'
+
+export const forward: MessageAction = {
+  icon: <ForwardIcon />,
+  label: () => text('forward'),
+  isOffered: ({ burnAfterRead }) => !burnAfterRead,
+  run: async (message, { chatId, container }) => {
+    hapticTick('selection')
+    await forwardMessages(container, chatId, [message])
+  },
+}

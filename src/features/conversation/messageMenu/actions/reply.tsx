@@ -1,0 +1,11 @@
+import { localized } from '@/core/i18n/localized'
+import ReplyIcon from '~icons/ic/round-reply'
+import type { MessageAction } from '../MessageAction'
+import { composerOf } from '../placeParts'
+
+export const reply: MessageAction = {
+  icon: <ReplyIcon />,
+  label: () => localized({ zhCN: '引用', zhTW: '引用', en: 'Reply' }),
+  isOffered: ({ burnAfterRead }) => !burnAfterRead,
+  run: (message, place) => composerOf(place).reply(message),
+}

@@ -42,8 +42,8 @@ export interface ChatListResponse extends ApiResponse<readonly UserChat[]> {
 }
 
 interface ChatListWish {
-  /** So many pages of 100 at the most, the newest conversations first. */
-  readonly pages?: number
+  /** Only so many, those in which something was written last. */
+  readonly newest?: number
   /** Gets the first page as soon as it is there, if there are more. */
   readonly receiveFirst?: (page: readonly UserChat[]) => void
 }
@@ -54,18 +54,20 @@ const MAX_PAGES = 50
 /** Whole conversations: the list, one of them, joining and leaving, my marks on it. */
 export const conversationOperations = (api: ApiClient) => ({
   /** All my conversations, in the server's order. */
-  async getChatList({ pages, receiveFirst }: ChatListWish = {}): Promise<ChatListResponse> {
+  async getChatList({ newest, receiveFirst }: ChatListWish = {}): Promise<ChatListResponse> {
     const rows: UserChat[] = []
     const success = { code: 0, message: 'success', data: rows }
-    for (let page = 1; page <= (pages ?? MAX_PAGES); page++) {
-      const query = { page, page_size: PAGE_SIZE, include_self: 1 }
+    const pageSize = newest ?? PAGE_SIZE
+    for (let page = 1; page <= MAX_PAGES; page++) {
+      const query = { page, page_size: pageSize, include_self: 1 }
       const { code, message, data } = await api.get('/chat/list', { query, read: listOf })
       if (code !== 0 || !data) return page === 1 ? { code, message } : { ...success, partial: true }
       rows.push(...readEach(data, (row) => new UserChat(row)))
-      if (data.length < PAGE_SIZE) return success
+      if (data.length < pageSize) return success
+      if (newest) return { ...success, partial: true }
       if (page === 1) receiveFirst?.([...rows])
     }
-    return pages === undefined ? success : { ...success, partial: true }
+    return success
   },
 
   getChat: (chatId: string) => api.get(path`/chat/${chatId}`, { read: Chat.fromJson }),

@@ -69,6 +69,10 @@ export class ChatList extends PacedNotifier<ChatListState> {
   readonly cache: ChatCache
   readonly loads = new FreshRuns<ChatListResponse>(() => loadAll(this))
   readonly retries = new Retries()
+  /** How often the whole list has been asked for. */
+  loadCount = 0
+  /** Settles when the list that is on its way has shown its newest conversations. */
+  firstPage = Promise.resolve()
   /** By chat id, the last message that the server's list had counted. */
   listedSeqs: ReadonlyMap<string, number> = new Map()
   readonly typists = new TypingUsers((chatId) => showTyping(this, chatId))

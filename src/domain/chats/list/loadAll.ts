@@ -1,20 +1,24 @@
+import { Deferred } from '@/core/utils/Deferred'
 import type { ChatListResponse } from '@/domain/chatService/conversationOperations'
 import { isRefused } from '@/domain/chatService/isRefused'
 import type { ChatList } from './ChatList'
-import { fetchList } from './fetchList'
+import { ListRequest } from './ListRequest'
 
 /** Loads the whole list. What the server has not answered, or only in part, is asked for again. */
 export async function loadAll(list: ChatList): Promise<ChatListResponse> {
-  const reply = await fetchList(list)
+  list.loadCount++
+  const firstPage = new Deferred()
+  list.firstPage = firstPage.promise
+  const request = new ListRequest(list)
+  const reply = await list.parts.chats.getChatList({
+    receiveFirst: (page) => {
+      request.showFirst(page)
+      firstPage.resolve()
+    },
+  })
+  request.show(reply)
+  firstPage.resolve()
   if (reply.code === 0 ? !reply.partial : isRefused(reply)) list.retries.end()
   else if (list.mounted) list.retries.later(() => void list.loads.run())
   return reply
-}
-
-/** Events come from now on: what was written shortly before has reached nobody. */
-export async function loadNewest(list: ChatList): Promise<void> {
-  const { isInitialized, isLoading } = list.state
-  if (!isInitialized && !isLoading) return
-  const { code } = await fetchList(list, 1)
-  if (code !== 0 && list.mounted) list.retries.later(() => void list.loads.run())
 }

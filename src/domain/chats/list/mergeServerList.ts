@@ -6,7 +6,7 @@ export type RowsById = ReadonlyMap<string, ChatItem>
 export const byId = (rows: readonly ChatItem[]): RowsById =>
   new Map(rows.map((row) => [row.id, row]))
 
-export interface Answer {
+interface Answer {
   readonly rows: readonly ChatItem[]
   /** The server has more conversations than these. */
   readonly isPartial: boolean

@@ -1,0 +1,67 @@
+import type { ChatListResponse } from '@/domain/chatService/conversationOperations'
+import type { UserChat } from '@/domain/chatService/models/UserChat'
+import type { ChatItem } from '../ChatItem'
+import type { ChatList } from './ChatList'
+import { fromUserChat } from './fromUserChat'
+import { haveSameRows } from './haveSameRows'
+import { inDisplayOrder } from './inDisplayOrder'
+import { keepSameRows } from './keepSameRows'
+import { byId, mergeServerList, type RowsById } from './mergeServerList'
+
+/** Made when the server is asked for the list; shows the answer beside what has happened since. */
+export class ListRequest {
+  private readonly deleted: ReadonlySet<string>
+  private readonly before: RowsById
+  /** The rows of the first page, as they were shown when it came. */
+  private readonly early = new Map<string, ChatItem>()
+
+  constructor(private readonly list: ChatList) {
+    this.deleted = new Set(list.deleting)
+    this.before = byId(list.state.allChats)
+  }
+
+  /** The first page of a long list; the whole answer is still to come. */
+  showFirst(page: readonly UserChat[]): void {
+    if (!this.list.mounted) return
+    this.showRows(page, true)
+    // What happens to these rows from here on is newer than the whole answer.
+    const live = byId(this.list.state.allChats)
+    for (const { chatId } of page) {
+      const row = live.get(chatId)
+      if (row) this.early.set(chatId, row)
+    }
+  }
+
+  show({ code, data, partial }: ChatListResponse): void {
+    if (this.list.mounted && code === 0 && data) this.showRows(data, partial === true)
+  }
+
+  private showRows(chats: readonly UserChat[], isPartial: boolean): void {
+    const { list, early } = this
+    const answered = chats
+      .filter(({ chatId }) => !this.deleted.has(chatId))
+      .map((chat) => early.get(chat.chatId) ?? fromUserChat(chat, list.parts.account))
+    const before = new Map([...this.before, ...early])
+    const live = byId(list.state.allChats)
+    const merged = mergeServerList({ rows: answered, isPartial }, before, live)
+    const rows = keepSameRows(merged, live)
+    publish(list, inDisplayOrder(rows))
+
+    const seqs = chats.map(({ chatId, lastMsgSeq }) => [chatId, lastMsgSeq] as const)
+    list.listedSeqs = new Map([...(isPartial ? list.listedSeqs : []), ...seqs])
+    if (rows.length > 0) list.parts.socket.subscribeChats(rows.map((row) => row.id))
+    if (isPartial) list.cache.save(rows)
+    else list.cache.replace(rows)
+  }
+}
+
+/** A section in which nothing has changed stays the same list: nobody draws it again. */
+function publish(list: ChatList, next: ReturnType<typeof inDisplayOrder>): void {
+  const { pinnedChats, regularChats } = list.state
+  list.change({
+    pinnedChats: haveSameRows(next.pinnedChats, pinnedChats) ? pinnedChats : next.pinnedChats,
+    regularChats: haveSameRows(next.regularChats, regularChats) ? regularChats : next.regularChats,
+    isInitialized: true,
+    error: undefined,
+  })
+}

@@ -1,0 +1,235 @@
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { delay } from '@/core/utils/delay'
+import { Fields, type JsonObject } from '@/core/utils/json'
+import { UserChat } from '@/domain/chatService/models/UserChat'
+import type { LocalDatabase } from '@/domain/storage/LocalDatabase'
+import { LocalStoreService } from '@/domain/storage/LocalStoreService'
+import type { ChatModel } from '@/domain/storage/models/ChatModel'
+import { Dice } from '@/testing/Dice'
+import { askServer, fineWeather, VirtualPhone, virtualServer } from '@/testing/VirtualPhone'
+import { type Chat, ChatType } from '../../../server/world/Chat'
+import { chatRow } from '../../../server/world/chatView'
+import type { User } from '../../../server/world/Users'
+import type { ChatItem } from './ChatItem'
+import { chatListProvider } from './chatListProvider'
+import { fromUserChat } from './list/fromUserChat'
+
+/**
+ * Four people write to Ann, who marks, reads and deletes her conversations here and on another
+ * device, over a network that fails her. Once everything has settled, her inbox must be what the
+ * server has. SEED=12 plays one afternoon and tells its steps; FROM=0 COUNT=1000 plays many.
+ */
+const { world } = virtualServer
+const env = process.env
+const seeds = env.SEED
+  ? [Number(env.SEED)]
+  : Array.from({ length: Number(env.COUNT ?? 30) }, (_, index) => Number(env.FROM ?? 0) + index)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.spyOn(console, 'debug').mockImplementation((...given) => tell('     ', ...given))
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+afterAll(() => virtualServer.close())
+
+function tell(...words: unknown[]): void {
+  if (env.SEED) process.stderr.write(`${words.join(' ')}\n`)
+}
+
+class Phone extends VirtualPhone {
+  override refusalCodes = [408, 429, 500, 502, 503]
+  private client = this.start()
+
+  private start() {
+    const client = this.boot()
+    void client.container.notifier(chatListProvider).initialize()
+    return client
+  }
+
+  get inbox() {
+    return this.client.container.notifier(chatListProvider)
+  }
+
+  restart(): void {
+    this.stop()
+    this.client = this.start()
+  }
+
+  stop(): void {
+    this.client.end()
+    this.dropSockets()
+  }
+}
+
+/** The conversations that the device remembers, with some milliseconds for each step. */
+function memoryDatabase(dice: Dice): LocalDatabase {
+  let rows = new Map<string, ChatModel>()
+  const step = async <T>(work: () => T): Promise<T> => {
+    await delay(dice.upTo(8))
+    return work()
+  }
+  const put = (models: readonly ChatModel[]) => {
+    for (const model of models) rows.set(model.id, model)
+  }
+  const chatModels = {
+    latest: () => step(() => [...rows.values()]),
+    put: (models: readonly ChatModel[]) => step(() => put(models)),
+    replaceAll: (models: readonly ChatModel[]) =>
+      step(() => {
+        rows = new Map()
+        put(models)
+      }),
+    delete: (ids: readonly string[]) =>
+      step(() => {
+        for (const id of ids) rows.delete(id)
+      }),
+  }
+  const messageModels = { deleteChat: async () => {}, highestSeq: async () => Infinity }
+  const writeTransaction = (work: () => unknown) => work()
+  return { chatModels, messageModels, writeTransaction } as unknown as LocalDatabase
+}
+
+let users = 0
+
+function newUser(nickname: string): User {
+  const phone = String(13_600_000_000 + ++users)
+  return world.users.add({ username: `${nickname}${users}`, nickname, password: 'secret', phone })
+}
+
+function newChats(ann: User, friends: readonly User[]): Chat[] {
+  const open = (members: readonly User[], name?: string) => {
+    const chat = world.chats.add({ type: name ? ChatType.group : ChatType.private, name })
+    for (const { uuid } of members) world.chats.join(chat, uuid)
+    return chat
+  }
+  return [...friends.map((friend) => open([ann, friend])), open([ann, ...friends], 'Team')]
+}
+
+/** Calls the server from a device with a good network. */
+function caller() {
+  const tokens = new Map<string, string>()
+  return async (user: User, method: 'POST' | 'PUT', path: string, body: object = {}) => {
+    const device = { id: `${user.uuid}-2`, type: 'ios', name: 'Tablet' }
+    const token = tokens.get(user.uuid) ?? world.sessions.start(user, device)
+    tokens.set(user.uuid, token)
+    await askServer(`/api/v1${path}`, {
+      method,
+      url: '',
+      headers: { authorization: `Bearer ${token}`, 'content-type': 'application/json' },
+      body: JSON.stringify(body),
+    })
+  }
+}
+
+test.each(seeds)('after any afternoon the inbox is what the server has (%i)', async (seed) => {
+  const dice = new Dice(seed)
+  const [ann, ...friends] = ['ann', 'ben', 'cat', 'dan', 'eve'].map(newUser) as [User, ...User[]]
+  const chats = newChats(ann, friends)
+  const database = memoryDatabase(dice)
+  vi.spyOn(LocalStoreService.instance, 'databaseOf').mockReturnValue(database)
+  const phone = new Phone(ann, dice)
+  const call = caller()
+  /** What the server did not delete, the user was told of. */
+  const undeleted = new Set<string>()
+  const deleting = new Set<string>()
+  vi.spyOn(AppSnackBar, 'warning').mockImplementation(() => {
+    for (const id of deleting) undeleted.add(id)
+  })
+
+  let count = 0
+  const write = ({ id, members }: Chat, isAnn: boolean) => {
+    const writers = [...members.keys()].filter((uuid) => (uuid === ann.uuid) === isAnn)
+    const writer = world.users.get(dice.pick(writers)!)!
+    const content = { text: `${writer.nickname} ${++count}` }
+    const message = { chat_id: id, type: 1, content, msg_id: `${seed}-${count}` }
+    void call(writer, 'POST', '/message/send', message)
+  }
+  const change = (chat: Chat, path: string, changes: object) => {
+    const message = dice.pick(chat.messages.slice(-2))
+    const writer = message && world.users.get(message.senderId)
+    const which = { chat_id: chat.id, msg_id: message?.msgId }
+    if (writer) void call(writer, 'POST', path, { ...which, ...changes })
+  }
+  const steps: Record<string, [weight: number, act: (chat: Chat) => void]> = {
+    'somebody writes': [14, (chat) => write(chat, false)],
+    'Ann writes elsewhere': [4, (chat) => write(chat, true)],
+    'one of the last is recalled': [3, (chat) => change(chat, '/message/revoke', {})],
+    'one of the last is edited': [
+      3,
+      (chat) => change(chat, '/message/edit', { content: { text: `edited ${++count}` } }),
+    ],
+    'Ann reads elsewhere': [
+      3,
+      ({ id, messages }) =>
+        void call(ann, 'POST', '/message/read', { chat_id: id, seq: messages.length }),
+    ],
+    'Ann pins': [2, ({ id }) => void phone.inbox.togglePin(id).catch(() => {})],
+    'Ann mutes': [2, ({ id }) => void phone.inbox.toggleMute(id)],
+    'Ann marks as read or unread': [2, ({ id }) => void phone.inbox.toggleUnread(id)],
+    'Ann deletes': [
+      2,
+      ({ id }) => {
+        deleting.add(id)
+        void phone.inbox.deleteChat(id)
+      },
+    ],
+    'Ann hides elsewhere': [1, ({ id }) => void call(ann, 'POST', `/chat/${id}/hide`)],
+    'a friend gets another name': [
+      1,
+      () => void call(dice.pick(friends)!, 'PUT', '/user/me', { nickname: `name ${++count}` }),
+    ],
+    'the connection breaks': [2, () => phone.dropSockets()],
+    'the network goes or comes': [2, () => phone.setWeather({ isOnline: !phone.weather.isOnline })],
+    'the weather changes': [
+      3,
+      () =>
+        phone.setWeather({
+          slowness: dice.pick([5, 60, 400, 3_000])!,
+          loss: dice.pick([0, 0, 0.2, 0.5])!,
+          refusals: dice.pick([0, 0, 0, 0.3])!,
+        }),
+    ],
+    'the client starts anew': [1, () => phone.restart()],
+  }
+  const weighted = Object.entries(steps).flatMap(([name, [weight]]) => Array(weight).fill(name))
+
+  for (let step = 0; step < 100; step++) {
+    const [name, chat] = [dice.pick(weighted)!, dice.pick(chats)!]
+    tell(`${name}: ${chat.name ?? chat.id}`)
+    steps[name]![1](chat)
+    await vi.advanceTimersByTimeAsync(dice.pick([1, 1, 20, 200, 500, 1_000, 3_000])!)
+  }
+  tell('everything settles')
+  phone.setWeather(fineWeather())
+  world.faults.clear(() => true)
+  await vi.advanceTimersByTimeAsync(3 * 60_000)
+
+  const listed = chats
+    .map((chat) => ({ chat, member: chat.members.get(ann.uuid)! }))
+    .filter(({ chat, member }) => !member.isHidden && !undeleted.has(chat.id))
+    .map(({ chat, member }) => chatRow(world, chat, member) as unknown as JsonObject)
+    .map((row) => fromUserChat(new UserChat(new Fields(row)), ann.uuid))
+    .toSorted((a, b) => b.lastActivity - a.lastActivity)
+  const shown = phone.inbox.state.allChats.filter(({ id }) => !undeleted.has(id))
+  phone.stop()
+  const isPinned = (row: ChatItem) => row.isPinned
+  const isRegular = (row: ChatItem) => !row.isPinned
+  const isMarked = ({ id }: ChatItem) =>
+    chats.some((chat) => chat.id === id && chat.members.get(ann.uuid)!.isMarkedUnread)
+  const look = (row: ChatItem) => {
+    const { name, isMuted, unreadCount, lastMessage, lastMessageSeq } = row
+    // A mark counts as one message, or as none, once there are others.
+    const unread = isMarked(row) ? 'marked' : unreadCount
+    // A recall reads otherwise when its event tells it.
+    return [name, isMuted, unread, lastMessage?.replace('对方', '有人'), lastMessageSeq].join()
+  }
+  expect(shown.filter(isRegular).map(look)).toEqual(listed.filter(isRegular).map(look))
+  // The one that was pinned last comes first, until the list is loaded again.
+  expect(shown.filter(isPinned).map(look).toSorted()).toEqual(
+    listed.filter(isPinned).map(look).toSorted(),
+  )
+})

@@ -2,6 +2,7 @@ import { BurnAfterReadBanner } from './BurnAfterReadBanner'
 import { ChatInputBar } from './ChatInputBar'
 import styles from './Composer.module.css'
 import { StagedPictures } from './media/StagedPictures'
+import { MentionPicker } from './mentions/MentionPicker'
 import { PanelPlace } from './PanelPlace'
 import { ReplyEditPreview } from './ReplyEditPreview'
 
@@ -9,6 +10,7 @@ import { ReplyEditPreview } from './ReplyEditPreview'
 export function Composer() {
   return (
     <div className={styles.composer}>
+      <MentionPicker />
       <StagedPictures />
       <ReplyEditPreview />
       <BurnAfterReadBanner />

@@ -28,11 +28,11 @@ export class ComposerField {
     if (this.element.value !== text) this.element.value = text
   }
 
-  /** Writes where the cursor is. */
-  insert(text: string): void {
+  /** Writes where the cursor is, in place of what stands between it and `from`. */
+  insert(text: string, from?: number): void {
     const { selectionStart, value } = this.element
     const at = selectionStart ?? value.length
-    this.replace(at, at, text)
+    this.replace(from ?? at, at, text)
   }
 
   /** Deletes what is selected, or else the letter before the cursor, however many parts it has. */

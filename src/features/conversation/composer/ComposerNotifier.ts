@@ -4,6 +4,7 @@ import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
 import { isWithin } from '@/core/utils/isWithin'
 import { publicDisplayName } from '@/core/utils/publicIdentity'
+import type { ChatMember } from '@/domain/chatService/models/ChatMember'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
 import { myMuteStatusProvider } from '@/domain/chats/myMuteStatusProvider'
@@ -23,6 +24,8 @@ import { draftProvider } from './draftProvider'
 import type { StagedPicturesNotifier } from './media/StagedPicturesNotifier'
 import { sendPictures } from './media/sendPictures'
 import { stagedPicturesProvider } from './media/stagedPicturesProvider'
+import { memberName } from './mentions/memberName'
+import { mentionsProvider } from './mentions/mentionsProvider'
 import { quotedWords } from './messagePreview'
 import { Sending } from './Sending'
 import { showMessageSendError } from './sendError/showMessageSendError'
@@ -106,6 +109,16 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     if (!isPrivate) this.draft.mention({ userId, name })
     if (this.field) this.field.insert(`@${name} `)
     else this.draft.write(`${this.draft.state.text}@${name} `)
+    this.field?.focus()
+  }
+
+  /** Takes the member whom the user has begun to name. */
+  mentionMember(member: ChatMember): void {
+    const mentions = this.ref.notifier(mentionsProvider(this.chatId))
+    const name = memberName(member)
+    this.draft.mention({ userId: member.userId, name })
+    this.field?.insert(`@${name} `, mentions.state?.query.start)
+    mentions.close()
     this.field?.focus()
   }
 

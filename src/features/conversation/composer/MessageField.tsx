@@ -12,6 +12,7 @@ import { composerProvider } from './composerProvider'
 import styles from './MessageField.module.css'
 import { composerMediaProvider } from './media/composerMediaProvider'
 import { useHasPictures } from './media/useHasPictures'
+import { useMentions } from './mentions/useMentions'
 import { useDraft } from './useDraft'
 
 /**
@@ -26,6 +27,7 @@ export function MessageField() {
   const written = useDraft((draft) => draft.text)
   const hasPictures = useHasPictures()
   const { fontSize } = useChatAppearance()
+  const mention = useMentions()
   const element = useRef<HTMLTextAreaElement>(null)
   const field = useRef<ComposerField>(undefined)
 
@@ -48,17 +50,23 @@ export function MessageField() {
         enterKeyHint="send"
         // biome-ignore lint/a11y/noAutofocus: whoever opens a conversation at a desk wants to write
         autoFocus={!hasTouchKeyboard()}
-        onInput={({ currentTarget }) => composer.write(currentTarget.value)}
+        onInput={({ currentTarget }) => {
+          composer.write(currentTarget.value)
+          mention.wrote(currentTarget)
+        }}
+        onSelect={({ currentTarget }) => mention.wrote(currentTarget)}
         onPaste={({ clipboardData }) => {
           const picture = readImageFromClipboard(clipboardData)
           if (picture) void media.paste(picture)
         }}
         onFocus={() => composer.closePanel()}
         onKeyDown={(event) => {
+          if (mention.pressed(event)) return event.preventDefault()
           if (!isSendKey(event)) return
           event.preventDefault()
           composer.send()
         }}
+        aria-activedescendant={mention.current}
       />
     </div>
   )

@@ -1,16 +1,21 @@
 import { useNotifier, useWatch } from '@/core/container/react'
+import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
+import { ChatRole } from '@/domain/chatService/models/ChatRole'
+import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
 import CallIcon from '~icons/ic/outline-call'
 import MeetingIcon from '~icons/ic/outline-groups'
 import VideoIcon from '~icons/ic/outline-videocam'
 import FlameIcon from '~icons/ic/round-local-fire-department'
+import BuzzIcon from '~icons/ic/round-vibration'
 import { useConversation } from '../ConversationScope'
 import { knownChatProvider } from '../knownChatProvider'
 import { useStartCall } from '../meetings/useStartCall'
 import { useStartMeeting } from '../meetings/useStartMeeting'
 import { burnAfterReadProvider } from './burnAfterReadProvider'
 import type { ComposerTool } from './ComposerTool'
+import { groupBuzzProvider, groupBuzzTexts } from './groupBuzzProvider'
 import { useMediaTools } from './media/useMediaTools'
 
 /** What one can do here besides writing, by the kind of the conversation. */
@@ -20,6 +25,7 @@ export function useComposerTools(): readonly ComposerTool[] {
   const startCall = useStartCall()
   const startMeeting = useStartMeeting()
   const media = useMediaTools()
+  const buzz = useBuzzTool()
   const burnAfterRead = useBurnAfterReadTool()
   const meeting = { label: text('meeting'), icon: <MeetingIcon />, run: () => void startMeeting() }
   const calls = [
@@ -28,7 +34,17 @@ export function useComposerTools(): readonly ComposerTool[] {
   ]
   if (isSelf) return media
   const talk = { private: calls, group: [meeting], channel: [] }[chatType]
-  return [...media, ...talk, ...burnAfterRead]
+  return [...media, ...talk, ...buzz, ...burnAfterRead]
+}
+
+/** For the owner of a group. */
+function useBuzzTool(): readonly ComposerTool[] {
+  const { chatId, chatType } = useConversation()
+  const role = useWatch(chatDetailProvider(chatId), ({ value }) => value?.myRole)
+  const buzz = useNotifier(groupBuzzProvider(chatId))
+  if (chatType !== 'group' || role !== ChatRole.owner) return []
+  const label = localized(groupBuzzTexts.title)
+  return [{ label, icon: <BuzzIcon />, run: () => void buzz.send() }]
 }
 
 /** Missing while the server does not allow it. */

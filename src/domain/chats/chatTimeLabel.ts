@@ -1,4 +1,5 @@
 import { fill, localized, type Texts } from '@/core/i18n/localized'
+import { clockText } from '@/core/utils/clockText'
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
@@ -23,9 +24,7 @@ export function chatTimeLabel(time: Date | undefined): string {
     const minutes = localized({ zhCN: '{count}分钟前', zhTW: '{count}分鐘前', en: '{count}m ago' })
     return fill(minutes, { count: Math.floor(elapsed / MINUTE) })
   }
-  const clock = [time.getHours(), time.getMinutes()]
-    .map((part) => String(part).padStart(2, '0'))
-    .join(':')
+  const clock = clockText(time)
   const days = Math.floor(elapsed / DAY)
   if (days === 0) return clock
   if (days === 1) return `${localized({ zhCN: '昨天', zhTW: '昨天', en: 'Yesterday' })} ${clock}`

@@ -1,4 +1,5 @@
 import { fill, localized } from '@/core/i18n/localized'
+import { clockText } from '@/core/utils/clockText'
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
@@ -13,11 +14,7 @@ export function selectionTimeLabel(time: Date | undefined): string {
     const minutes = { zhCN: '{count}分钟前', zhTW: '{count}分鐘前', en: '{count} min ago' }
     return fill(localized(minutes), { count: Math.floor(elapsed / MINUTE) })
   }
-  if (elapsed < DAY) {
-    return [time.getHours(), time.getMinutes()]
-      .map((part) => String(part).padStart(2, '0'))
-      .join(':')
-  }
+  if (elapsed < DAY) return clockText(time)
   if (elapsed < 7 * DAY) {
     const days = { zhCN: '{count}天前', zhTW: '{count}天前', en: '{count} {count:day|days} ago' }
     return fill(localized(days), { count: Math.floor(elapsed / DAY) })

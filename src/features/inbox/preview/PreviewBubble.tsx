@@ -1,5 +1,6 @@
 import type { CSSProperties } from 'react'
 import { EmojiAnimations } from '@/core/constants/EmojiAnimations'
+import { clockText } from '@/core/utils/clockText'
 import { isLightColor } from '@/core/utils/isLightColor'
 import type { ChatAppearance } from '@/domain/appearance/chatAppearanceProvider'
 import { firstCharacter } from '@/shared/widgets/avatar/firstCharacter'
@@ -72,10 +73,9 @@ function LargeEmoji({ emoji }: { emoji: string }) {
 }
 
 function Footer({ message: { createdAt, isMine } }: { message: PreviewMessage }) {
-  const time = [createdAt.getHours(), createdAt.getMinutes()]
   return (
     <span className={styles.footer}>
-      {time.map((part) => String(part).padStart(2, '0')).join(':')}
+      {clockText(createdAt)}
       {isMine && <ReadIcon />}
     </span>
   )

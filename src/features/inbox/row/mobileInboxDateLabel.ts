@@ -1,4 +1,5 @@
 import { AppLanguage } from '@/core/i18n/AppLanguage'
+import { clockText } from '@/core/utils/clockText'
 
 const DAY = 24 * 3600_000
 const chineseDays = '日一二三四五六'
@@ -13,7 +14,7 @@ export function mobileInboxDateLabel(
   if (!time || time.getFullYear() <= 1) return ''
   const days = Math.round((dayOf(now) - dayOf(time)) / DAY)
   const isEnglish = language === AppLanguage.en
-  if (days < 1) return [time.getHours(), time.getMinutes()].map(twoDigits).join(':')
+  if (days < 1) return clockText(time)
   if (days === 1) return isEnglish ? 'Yesterday' : '昨天'
   if (days < 7) {
     const weekday = time.getDay()
@@ -25,8 +26,6 @@ export function mobileInboxDateLabel(
   if (isEnglish) return `${date.month}/${date.day}${isThisYear ? '' : `/${year}`}`
   return `${isThisYear ? '' : `${year}年`}${date.month}月${date.day}日`
 }
-
-const twoDigits = (value: number) => String(value).padStart(2, '0')
 
 /** Midnight of the calendar day as if it were one in UTC, where all days are equally long. */
 const dayOf = (time: Date) => Date.UTC(time.getFullYear(), time.getMonth(), time.getDate())

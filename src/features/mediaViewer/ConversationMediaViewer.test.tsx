@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Container } from '@/core/container/Container'
 import { uploadServiceProvider } from '@/domain/media/uploadServiceProvider'
@@ -20,6 +20,11 @@ beforeEach(async () => {
   container = await signedInContainer(ann)
   const photo = await aPhoto(600, 400)
   url = (await container.notifier(uploadServiceProvider).uploadImage(photo)) ?? ''
+})
+
+afterEach(async () => {
+  vi.restoreAllMocks()
+  await standIn.reset()
 })
 
 /** Opens a conversation with a photo in each of these places and texts in between. */
@@ -93,4 +98,19 @@ test('an enlarged photo is moved and not turned over', async () => {
   await drag(-150, 0)
   await expect.element(place('2 / 2')).toBeVisible()
   expect(width()).toBe(780)
+})
+
+test('a photo is saved whole, and again after a failure', async () => {
+  await openConversation(1, [0])
+  await photos.click()
+  await standIn.fault({ user: ann, path: url, refuse: { code: 500, status: 500 } })
+  const downloads: string[] = []
+  vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (this: HTMLAnchorElement) {
+    downloads.push(this.download)
+  })
+  const save = page.getByRole('button', { name: '保存图片' })
+  await save.click()
+  await expect.element(page.getByText('保存失败，请重试')).toBeVisible()
+  await save.click()
+  await vi.waitFor(() => expect(downloads).toEqual([expect.stringMatching(/^Brindo_\d+\.jpg$/)]))
 })

@@ -4,6 +4,7 @@ import { localized } from '@/core/i18n/localized'
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import { mediaName } from '@/domain/messages/texts/mediaName'
 import styles from './ConversationMediaViewer.module.css'
+import { MediaActions } from './MediaActions'
 import { MediaPage } from './MediaPage'
 import { MessageMedia } from './MessageMedia'
 import { mediaWalkProvider } from './walk/mediaWalkProvider'
@@ -24,6 +25,7 @@ export function ConversationMediaViewer({ message }: { message: MessageItem }) {
     <MediaPage
       title={shown ? mediaName(shown) : localized(gone)}
       bar={<WalkBar state={state} index={index} onStep={step} />}
+      actions={shown && <MediaActions key={shown.id} message={shown} />}
       onStep={step}
     >
       {shown ? (

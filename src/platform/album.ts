@@ -1,0 +1,50 @@
+import { saveToDevice } from './share'
+import { isNative, platformName } from './shell'
+
+type MediaPlugin = typeof import('@capacitor-community/media').Media
+
+const ALBUM = 'Brindo'
+
+/** Whether the device has an album for photos; a browser only downloads them. */
+export const hasAlbum = isNative
+
+/** Keeps a photo or video for the user; fails when they don't let the client do so. */
+export async function saveToAlbum(file: Blob): Promise<void> {
+  const fileName = `${ALBUM}_${Date.now()}`
+  if (!isNative()) return saveToDevice(file, `${fileName}.${endingOf(file)}`)
+  const { Media } = await import('@capacitor-community/media')
+  const item = { path: await dataAddress(file), fileName, albumIdentifier: await albumOf(Media) }
+  await (file.type.startsWith('video/') ? Media.saveVideo(item) : Media.savePhoto(item))
+}
+
+/** Whether the user does not let the client at the album. */
+export function isRefusedByUser(error: unknown): boolean {
+  return error instanceof Error && 'code' in error && error.code === 'accessDenied'
+}
+
+function endingOf({ type }: Blob): string {
+  const [, kind = ''] = /^\w+\/(\w+)/.exec(type) ?? []
+  return { jpeg: 'jpg', quicktime: 'mov' }[kind] ?? kind
+}
+
+/** Android wants to know the album; an iPhone would ask for more rights if it were told one. */
+async function albumOf(media: MediaPlugin): Promise<string | undefined> {
+  if (platformName() !== 'android') return undefined
+  const find = async () => {
+    const { albums } = await media.getAlbums()
+    return albums.find(({ name }) => name === ALBUM)?.identifier
+  }
+  const known = await find()
+  if (known) return known
+  await media.createAlbum({ name: ALBUM })
+  return find()
+}
+
+function dataAddress(file: Blob): Promise<string> {
+  const reader = new FileReader()
+  return new Promise((resolve, reject) => {
+    reader.onload = () => resolve(String(reader.result))
+    reader.onerror = () => reject(reader.error)
+    reader.readAsDataURL(file)
+  })
+}

@@ -1,20 +1,19 @@
 import { useState } from 'react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
+import { mediaPageOptions } from '@/features/mediaViewer/mediaPageOptions'
 import { lazyView } from '@/shared/router/lazyView'
-import { useNavigator } from '@/shared/router/page'
+import { rootNavigator } from '@/shared/router/StackNavigator'
 import { MediaImage } from '@/shared/widgets/media/MediaImage'
 import BrokenIcon from '~icons/ic/outline-broken-image'
 import styles from './BulletinBody.module.css'
 
-const BulletinPhotoPage = lazyView(
-  async () => (await import('./BulletinPhotoPage')).BulletinPhotoPage,
-)
+const PhotoPage = lazyView(async () => (await import('@/features/mediaViewer/PhotoPage')).PhotoPage)
 
 /** A picture of a bulletin, as wide as the text and in its own proportions. A tap shows it alone. */
 export function BulletinPhoto({ source }: { source: string }) {
   useLanguage()
-  const navigator = useNavigator()
+  const name = localized({ zhCN: '公告图片', zhTW: '公告圖片', en: 'Picture of the announcement' })
   const [ratio, setRatio] = useState(4 / 3)
   return (
     <button
@@ -22,7 +21,9 @@ export function BulletinPhoto({ source }: { source: string }) {
       className={styles.photo}
       style={{ aspectRatio: ratio }}
       aria-label={localized({ zhCN: '查看图片', zhTW: '查看圖片', en: 'View picture' })}
-      onClick={() => void navigator.push(<BulletinPhotoPage source={source} />)}
+      onClick={() =>
+        void rootNavigator.push(<PhotoPage source={source} name={name} />, mediaPageOptions)
+      }
     >
       <MediaImage
         source={source}

@@ -105,7 +105,9 @@ test('a photo is saved whole, and again after a failure', async () => {
   await photos.click()
   await standIn.fault({ user: ann, path: url, refuse: { code: 500, status: 500 } })
   const downloads: string[] = []
-  vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (this: HTMLAnchorElement) {
+  vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (
+    this: HTMLAnchorElement,
+  ) {
     downloads.push(this.download)
   })
   const save = page.getByRole('button', { name: '保存图片' })

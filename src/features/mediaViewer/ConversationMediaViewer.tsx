@@ -1,10 +1,9 @@
 import { useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
-import { localized } from '@/core/i18n/localized'
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import { mediaName } from '@/domain/messages/texts/mediaName'
-import styles from './ConversationMediaViewer.module.css'
 import { MediaActions } from './MediaActions'
+import { MediaGone, mediaGoneText } from './MediaGone'
 import { MediaPage } from './MediaPage'
 import { MessageMedia } from './MessageMedia'
 import { mediaWalkProvider } from './walk/mediaWalkProvider'
@@ -23,18 +22,12 @@ export function ConversationMediaViewer({ message }: { message: MessageItem }) {
   const step = (direction: -1 | 1) => void walk.step(direction)
   return (
     <MediaPage
-      title={shown ? mediaName(shown) : localized(gone)}
+      title={shown ? mediaName(shown) : mediaGoneText()}
       bar={<WalkBar state={state} index={index} onStep={step} />}
       actions={shown && <MediaActions key={shown.id} message={shown} />}
       onStep={step}
     >
-      {shown ? (
-        <MessageMedia key={shown.id} message={shown} onStep={step} />
-      ) : (
-        <p className={styles.gone}>{localized(gone)}</p>
-      )}
+      {shown ? <MessageMedia key={shown.id} message={shown} onStep={step} /> : <MediaGone />}
     </MediaPage>
   )
 }
-
-const gone = { zhCN: '内容已失效', zhTW: '內容已失效', en: 'Media unavailable' }

@@ -1,14 +1,20 @@
+import { useWatch } from '@/core/container/react'
 import type { MessageItem } from '@/domain/messages/MessageItem'
+import { messageListProvider } from '@/domain/messages/messageListProvider'
 import { mediaName } from '@/domain/messages/texts/mediaName'
 import { MediaActions } from './MediaActions'
+import { MediaGone } from './MediaGone'
 import { MediaPage } from './MediaPage'
 import { MessageMedia } from './MessageMedia'
 
-/** The picture or video of one message alone. */
+/** The picture or video of one message alone; it goes when the message burns. */
 export function MessageMediaPage({ message }: { message: MessageItem }) {
+  const isThere = useWatch(messageListProvider(message.chatId), (rows) =>
+    rows.some(({ id, isDeleted }) => id === message.id && !isDeleted),
+  )
   return (
-    <MediaPage title={mediaName(message)} actions={<MediaActions message={message} />}>
-      <MessageMedia message={message} />
+    <MediaPage title={mediaName(message)} actions={isThere && <MediaActions message={message} />}>
+      {isThere ? <MessageMedia message={message} /> : <MediaGone />}
     </MediaPage>
   )
 }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { createContainer } from '@/core/container/Container'
 import { AppLanguage } from '@/core/i18n/AppLanguage'
@@ -49,6 +49,22 @@ test.each<[string, Partial<MessageItem>, Partial<BubbleLook>, RegExp, string]>([
   ['a very long one', { content: 'word '.repeat(5_000) }, {}, /^(word ?){800}…Show all\d/, ''],
   ['a red packet', { type: 'redPacket', content: '{"id":1}' }, {}, /^\[Red packet\]\d/, ''],
   ['a sticker without a picture', { type: 'sticker' }, {}, /^\d\d:\d\d$/, '[Sticker]'],
+  ['a photo with words', { type: 'image', content: 'Sunset' }, {}, /^Sunset\d\d:\d\d$/, ''],
+  ['a GIF that only says what it is', { type: 'gif', content: '[GIF]' }, {}, /^\d\d:\d\d$/, ''],
+  [
+    'a video',
+    { type: 'video', duration: 59_500, mediaSize: 1_048_576 },
+    {},
+    /^1:001\.0 MB\d\d:\d\d$/,
+    '',
+  ],
+  [
+    'one that goes out',
+    { ...mine, type: 'video', status: 'sending', uploadProgress: 0.999 },
+    {},
+    /^99%\d\d:\d\d$/,
+    'Sending',
+  ],
   ['reactions', { reactions: ['👍🏽', '👍🏽', '🦊'].map(reaction) }, {}, /👍🏽2🦊$/, ''],
   [
     'a quoted red packet',
@@ -92,6 +108,26 @@ test('a sticker is seen whole, in a place that is kept for it', async () => {
   const sticker = await page.getByRole('img', { name: '[Sticker]' }).findElement()
   const { width, height } = sticker.getBoundingClientRect()
   expect([width, height, getComputedStyle(sticker).objectFit]).toEqual([150, 150, 'contain'])
+})
+
+test('a photo of unknown size keeps its place when it comes, and has its own shape the next time', async () => {
+  const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="300" height="200"/>'
+  const photo = {
+    type: 'image',
+    mediaUrl: `data:image/svg+xml,${encodeURIComponent(drawing)}`,
+  } as const
+  const shape = async () => {
+    const picture = document.querySelector<HTMLImageElement>('main img[src^="data:"]')
+    await vi.waitFor(() => expect(picture?.complete).toBe(true))
+    const { width, height } = picture!.getBoundingClientRect()
+    return width / height
+  }
+  show(photo)
+  await page.getByRole('button', { name: /^Photo from Ben/ }).findElement()
+  expect(await shape()).toBe(1)
+  show(photo)
+  await page.getByRole('button', { name: /^Photo from Ben/ }).findElement()
+  expect(await shape()).toBeCloseTo(1.5)
 })
 
 test('the own picture looks the same before the server has the message', async () => {

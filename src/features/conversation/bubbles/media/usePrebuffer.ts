@@ -1,27 +1,23 @@
 import { type RefObject, useEffect } from 'react'
 import { useContainer } from '@/core/container/react'
 import { MediaSession } from '@/domain/media/MediaSession'
-import { PrivateMedia } from '@/domain/media/PrivateMedia'
 import { prebufferChatVideo } from '@/domain/media/prebufferChatVideo'
-import { isBrowsable } from '@/domain/messages/isBrowsable'
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import { voicePlaybackProvider } from '@/domain/voice/voicePlaybackProvider'
 import { useTopCheck } from '@/shared/router/page'
 import { useMessageActions } from '../BubbleScope'
+import { isWorthFetchingAhead } from './isWorthFetchingAhead'
 
 /** Milliseconds for which a video has to be seen. */
 const SEEN_FOR = 650
 const SEEN_FRACTION = 0.75
-/** Longer videos are only fetched ahead when they have few bytes. */
-const FEW_BYTES = 6 * 1024 * 1024
-const SHORT = 30_000
 
 /** Makes the beginning of a video ready that somebody looks at. */
 export function usePrebuffer(bubble: RefObject<Element | null>, message: MessageItem): void {
   const container = useContainer()
   const isOnTop = useTopCheck()
   const isOpen = useMessageActions() !== undefined
-  const source = isOpen && isWorthIt(message) ? message.mediaUrl : undefined
+  const source = isOpen && isWorthFetchingAhead(message) ? message.mediaUrl : undefined
 
   useEffect(() => {
     if (!source || !bubble.current) return
@@ -52,14 +48,4 @@ export function usePrebuffer(bubble: RefObject<Element | null>, message: Message
       stop()
     }
   }, [container, isOnTop, source, bubble])
-}
-
-function isWorthIt(message: MessageItem): boolean {
-  const { isMe, mediaUrl = '', mediaSize = 0, duration = 0 } = message
-  if (isMe || !isBrowsable(message) || mediaSize <= 0) return false
-  if (mediaSize > FEW_BYTES && (duration < 1 || duration > SHORT)) return false
-  return (
-    PrivateMedia.protected(mediaUrl) &&
-    PrivateMedia.uri(mediaUrl).pathname.startsWith('/uploads/videos/')
-  )
 }

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { type CSSProperties, useState } from 'react'
 import { followArrowKeys } from '@/shared/utils/followArrowKeys'
 import styles from './ActionGrid.module.css'
 import type { MessageAction } from './MessageAction'
@@ -17,12 +17,12 @@ export function ActionGrid({ actions, columns, rowHeight, onChoose }: Props) {
     if (action.confirm && confirming !== action) setConfirming(action)
     else onChoose(action)
   }
+  const style: CSSProperties & Record<'--row', string> = {
+    gridTemplateColumns: `repeat(${columns}, 1fr)`,
+    '--row': `${rowHeight}px`,
+  }
   return (
-    <div
-      ref={followArrowKeys}
-      className={styles.grid}
-      style={{ gridTemplateColumns: `repeat(${columns}, 1fr)`, gridAutoRows: rowHeight }}
-    >
+    <div ref={followArrowKeys} className={styles.grid} style={style}>
       {actions.map((action) => {
         const isArmed = confirming === action
         return (

@@ -1,16 +1,17 @@
-import { useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
-import { useWatch } from '@/core/container/react'
+import { useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import type { ChatItem } from '@/domain/chats/ChatItem'
+import { chatListProvider } from '@/domain/chats/chatListProvider'
 import { forwardChatsProvider } from '@/domain/chats/forwardChatsProvider'
 import { useClose } from '@/shared/router/page'
 import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 import { Button } from '@/shared/widgets/Button'
 import { ChatAvatar } from '@/shared/widgets/chats/ChatAvatar'
-import { MobileStatusView } from '@/shared/widgets/MobileStatusView'
+import { ErrorState, LoadingState, MobileStatusView } from '@/shared/widgets/MobileStatusView'
 import { Spinner } from '@/shared/widgets/Spinner'
 import { TextField } from '@/shared/widgets/TextField'
 import ForwardIcon from '~icons/ic/outline-forward-to-inbox'
@@ -53,11 +54,9 @@ export function ForwardTargetSheet({ title, except, contents }: ForwardQuestion)
         />
       )}
       <div ref={scroller} className={styles.list} onTouchMove={closeKeyboard}>
-        {found.length === 0 && (
-          <MobileStatusView
-            icon={<ForwardIcon />}
-            title={localized(targets.length > 0 ? noMatch : noTargets)}
-          />
+        {targets.length === 0 && <NoTargets />}
+        {targets.length > 0 && found.length === 0 && (
+          <MobileStatusView icon={<ForwardIcon />} title={localized(noMatch)} />
         )}
         <Virtualizer data={found} itemSize={ROW_HEIGHT} scrollRef={scroller}>
           {(chat) => (
@@ -72,6 +71,16 @@ export function ForwardTargetSheet({ title, except, contents }: ForwardQuestion)
       </div>
     </div>
   )
+}
+
+/** There are none, or they are not there yet. */
+function NoTargets() {
+  const chats = useNotifier(chatListProvider)
+  const { isLoading, error } = useWatch(chatListProvider)
+  useEffect(() => void chats.initialize(), [chats])
+  if (isLoading) return <LoadingState />
+  if (error) return <ErrorState message={error} onRetry={() => void chats.refresh()} />
+  return <MobileStatusView icon={<ForwardIcon />} title={localized(noTargets)} />
 }
 
 interface RowProps {

@@ -49,7 +49,8 @@ test('what the other one writes appears, and what is written arrives', async () 
   await expect.element(page.getByText('Hello Ben')).toBeVisible()
 
   await standIn.as(ben).say(chat, 'Hello Ann')
-  await expect.element(page.getByText('Hello Ann')).toBeVisible()
+  await expect.element(page.getByText('Hello Ann', { exact: true })).toBeVisible()
+  await expect.element(page.getByRole('status').getByText('Ben: Hello Ann')).toBeInTheDocument()
 })
 
 test('a known conversation is there before the server answers, and nothing moves when it does', async () => {
@@ -106,6 +107,8 @@ test('a message of long ago is loaded and brought into the middle, and there is 
     expect(Math.abs(middleOf(found.element()) - middleOf(timeline))).toBeLessThan(40),
   )
 
+  await expect.element(page.getByRole('article').filter({ has: found })).toHaveFocus()
+
   await standIn.as(ben).say(chat, 'Are you there?')
   const back = page.getByRole('button', { name: '回到底部' })
   await expect.element(back).toBeVisible()
@@ -113,7 +116,7 @@ test('a message of long ago is loaded and brought into the middle, and there is 
   const field = page.getByRole('textbox')
   await field.click()
   await back.click()
-  await expect.element(page.getByText('Are you there?')).toBeInViewport()
+  await expect.element(page.getByText('Are you there?', { exact: true })).toBeInViewport()
   await expect.element(field).toHaveFocus()
   await expect.element(back).not.toBeInTheDocument()
 })
@@ -128,7 +131,9 @@ test('a new message shows itself to whoever has hardly left the end', async () =
   await expect.element(page.getByText('Number 60.')).toBeInViewport()
   document.querySelector('[data-timeline]')!.scrollTop = -30
   await standIn.as(ben).say(chat, 'Are you there?')
-  await expect.element(page.getByText('Are you there?')).toBeInViewport({ ratio: 0.99 })
+  await expect
+    .element(page.getByText('Are you there?', { exact: true }))
+    .toBeInViewport({ ratio: 0.99 })
 })
 
 test('older messages come while one scrolls up', async () => {

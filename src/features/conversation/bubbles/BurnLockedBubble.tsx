@@ -13,15 +13,15 @@ export function BurnLockedBubble({ message }: { message: MessageItem }) {
   useLanguage()
   const seconds = message.burnAfterSeconds < 1 ? USUAL_SECONDS : message.burnAfterSeconds
   return (
-    <div className={styles.bubble}>
-      <p className={styles.title}>
+    <button type="button" className={styles.bubble}>
+      <span className={styles.title}>
         <FlameIcon className={styles.flame} />
         {text('burn_after_read_message')}
-      </p>
-      <p className={styles.hint}>{text('tap_to_view_burn_after_read', { seconds })}</p>
-      <p className={styles.time}>
+      </span>
+      <span className={styles.hint}>{text('tap_to_view_burn_after_read', { seconds })}</span>
+      <span className={styles.time}>
         <SentAt time={message.createdAt} />
-      </p>
-    </div>
+      </span>
+    </button>
   )
 }

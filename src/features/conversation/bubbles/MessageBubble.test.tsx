@@ -132,8 +132,8 @@ test('a photo of unknown size keeps its place when it comes, and has its own sha
 
 test('the own picture looks the same before the server has the message', async () => {
   show({ ...mine, status: 'sending', senderName: 'Me' })
-  await expect.element(page.getByRole('button', { name: 'Ann' })).toHaveTextContent('A')
+  await expect.element(page.getByRole('article', { name: 'Ann' })).toHaveTextContent(/A$/)
 })
 
 /** Without those of the sender's picture. */
-const wordsInPage = () => document.querySelector('main > div > div')?.textContent ?? ''
+const wordsInPage = () => document.querySelector('main > article > div')?.textContent ?? ''

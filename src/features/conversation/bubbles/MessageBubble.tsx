@@ -1,4 +1,4 @@
-import { type CSSProperties, memo } from 'react'
+import { type CSSProperties, type KeyboardEvent, memo } from 'react'
 import { hapticTick } from '@/platform/haptics'
 import { pressHandlers } from '@/shared/utils/pressHandlers'
 import type { MessageRow } from '../timeline/messageRows'
@@ -29,8 +29,19 @@ export const MessageBubble = memo(function MessageBubble({ row }: BubbleProps) {
     isFirstOfRun && styles.first,
     isLastOfRun && styles.last,
   ]
+  const openMenuByKey = ({ key, target, currentTarget }: KeyboardEvent<HTMLElement>) => {
+    if (key !== 'Enter' || target !== currentTarget) return
+    const { x, y, width } = currentTarget.getBoundingClientRect()
+    actions?.openMenu(message, { x: x + width / 2, y }, currentTarget)
+  }
   return (
-    <div className={classes.filter(Boolean).join(' ')} style={frameStyle(look, isMe)}>
+    <article
+      className={classes.filter(Boolean).join(' ')}
+      style={frameStyle(look, isMe)}
+      aria-label={(isMe && look.ownName) || message.senderName}
+      tabIndex={-1}
+      onKeyDown={openMenuByKey}
+    >
       {!isMe && <SenderAvatar row={row} />}
       {/* biome-ignore lint/a11y: a message is no button; what it holds can be reached by the keyboard */}
       <div
@@ -45,7 +56,7 @@ export const MessageBubble = memo(function MessageBubble({ row }: BubbleProps) {
         {reactions.length > 0 && <Reactions reactions={reactions} />}
       </div>
       {isMe && <OwnAvatar message={message} />}
-    </div>
+    </article>
   )
 })
 

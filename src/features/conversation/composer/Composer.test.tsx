@@ -45,7 +45,7 @@ test('sending leaves the keyboard open, and the field free for the next message'
 
 test('what was begun is there again when the conversation is opened once more', async () => {
   await standIn.as(ben).say(chat, 'When?')
-  await expect.element(page.getByRole('button', { name: 'Sleepy' }).last()).toBeVisible()
+  await expect.element(page.getByRole('article', { name: 'Sleepy' })).toBeVisible()
   await openMenu('When?')
   await page.getByRole('button', { name: '引用' }).click()
   await field.fill('At ei')
@@ -60,6 +60,30 @@ test('what was begun is there again when the conversation is opened once more', 
   // Not what Ann calls him.
   const quote = { content: 'When?', sender_name: 'Ben' }
   await expect.poll(newest).toMatchObject([{ content: { text: 'At eight' }, reply_to: quote }])
+})
+
+test('the keyboard goes from message to message, opens their menus and comes back', async () => {
+  await standIn.as(ben).say(chat, 'When?')
+  await standIn.as(ben).say(chat, 'And where?')
+  const [older, newer] = ['When?', 'And where?'].map((text) =>
+    page.getByRole('article', { name: 'Sleepy' }).filter({ hasText: text }),
+  )
+  await expect.element(newer!).toBeVisible()
+  await field.click()
+  await userEvent.keyboard('{Shift>}{Tab}{Tab}{/Shift}')
+  await expect.element(newer!).toHaveFocus()
+  await userEvent.keyboard('{ArrowUp}{Enter}')
+  await expect.element(page.getByRole('button', { name: '复制' })).toHaveFocus()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(older!).toHaveFocus()
+
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('button', { name: '复制' })).toHaveFocus()
+  await userEvent.keyboard('{Tab}{Enter}')
+  await expect.element(field).toHaveFocus()
+  await expect.element(page.getByRole('button', { name: '关闭' })).toBeVisible()
+  await userEvent.keyboard('{Shift>}{Tab}{Tab}{/Shift}{Tab}')
+  await expect.element(page.getByRole('button', { name: '语音' })).toHaveFocus()
 })
 
 test('a refused message is told, and its text is back in the field', async () => {

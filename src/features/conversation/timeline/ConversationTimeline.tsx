@@ -14,6 +14,7 @@ import { useConversation } from '../ConversationScope'
 import { composerProvider } from '../composer/composerProvider'
 import styles from './ConversationTimeline.module.css'
 import { LatestMessagesButton } from './LatestMessagesButton'
+import { LatestWords } from './LatestWords'
 import { MessageRowView } from './MessageRowView'
 import { messageRowsProvider } from './messageRowsProvider'
 import { NoMessages } from './NoMessages'
@@ -73,6 +74,7 @@ export function ConversationTimeline() {
       </div>
       {!isEmpty && <WayBack />}
       <Seeking />
+      <LatestWords />
     </div>
   )
 }

@@ -42,7 +42,7 @@ export function useConversationActions(): MessageActions {
       void startCall(/视频|視訊|video/i.test(content) ? 'video' : 'voice')
     },
     openMedia,
-    openMenu: (message, at) => menu.open(message, at),
+    openMenu: (message, at, focused) => menu.open(message, at, focused),
     showQuoted: ({ replyTo }) => {
       if (replyTo) void timeline.scrollToMessage(replyTo.msgId)
     },

@@ -12,6 +12,7 @@ import styles from './Timeline.module.css'
 import { TimelineBlockView } from './TimelineBlockView'
 import type { TimelineController } from './TimelineController'
 import { divideIntoBlocks, type TimelineBlock, type TimelineRow } from './timelineBlocks'
+import { enterByKeyboard, walkByKeyboard } from './timelineKeys'
 
 interface Props<Row extends TimelineRow> {
   /** Oldest first. A row that did not change is the same object, so that it is not drawn again. */
@@ -68,7 +69,13 @@ export function Timeline<Row extends TimelineRow>(props: Props<Row>) {
       className={styles.scroller}
       role="log"
       aria-label={label}
+      // Rows also come in when one scrolls: they are no news.
+      aria-live="off"
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard scrolls it and goes through its rows
+      tabIndex={0}
       data-timeline
+      onFocus={enterByKeyboard}
+      onKeyDown={walkByKeyboard}
       onScroll={onScroll}
       onScrollEnd={() => controller.settle()}
       onWheel={stop}
@@ -87,6 +94,7 @@ export function Timeline<Row extends TimelineRow>(props: Props<Row>) {
           />
         ))}
       </div>
+      <span tabIndex={-1} />
     </div>
   )
 }

@@ -30,7 +30,8 @@ function Block<Row extends TimelineRow>(props: Props<Row>) {
     const forget = controller.register(blockKey, { show: () => setDrawn(true) })
     const stop = watchNearness(scroller, block, (near, measured) => {
       if (!near && block.childElementCount > 0) height.current = measured
-      setDrawn(near)
+      // The keyboard would lose its place.
+      setDrawn(near || block.contains(document.activeElement))
     })
     return () => {
       forget()

@@ -8,6 +8,8 @@ import styles from './MessageAvatar.module.css'
 
 const SIZE = 44
 
+// The message itself says whose it is: screen readers and the Tab key pass these pictures over.
+
 /** Leads to the profile; a long press to what can be done with this person. */
 export function SenderAvatar({ row: { message, avatar } }: BubbleProps) {
   const { senderId, senderName, senderAvatar } = message
@@ -22,7 +24,8 @@ export function SenderAvatar({ row: { message, avatar } }: BubbleProps) {
     <button
       type="button"
       className={styles.avatar}
-      aria-label={senderName}
+      aria-hidden
+      tabIndex={-1}
       onClick={() => canOpenProfile && actions?.openSenderProfile(message)}
       {...pressHandlers(press, press)}
     >
@@ -44,7 +47,8 @@ export function OwnAvatar({ message }: { message: MessageItem }) {
     <button
       type="button"
       className={styles.avatar}
-      aria-label={name}
+      aria-hidden
+      tabIndex={-1}
       onClick={() => actions?.openOwnProfile()}
     >
       <AvatarWidget name={name} avatarUrl={look.ownAvatar} userId={message.senderId} size={SIZE} />

@@ -1,0 +1,32 @@
+import { useState } from 'react'
+import { useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { historyProvider } from '@/domain/messages/historyProvider'
+import type { MessageItem } from '@/domain/messages/MessageItem'
+import { burnAfterReadLabel } from '@/domain/messages/texts/chatPreviewLabel'
+import { Spoken } from '@/shared/widgets/Spoken'
+import { useConversation } from '../ConversationScope'
+import { messagePreview } from '../composer/messagePreview'
+import { messageRowsProvider } from './messageRowsProvider'
+
+/** Tells the ear what somebody else has written since the conversation was opened. */
+export function LatestWords() {
+  useLanguage()
+  const { chatId, chatType } = useConversation()
+  const isLoaded = useWatch(historyProvider(chatId), ({ newest }) => newest === 'ready')
+  const newest = useWatch(messageRowsProvider({ chatId, chatType }), (rows) => rows.at(-1)?.message)
+  const [lastSeq, setLastSeq] = useState<number>()
+  if (isLoaded && lastSeq === undefined) setLastSeq(newest?.seq ?? 0)
+  const isNews = lastSeq !== undefined && newest && newest.seq > lastSeq && isSaidByOther(newest)
+  return (
+    <div role="status">
+      <Spoken>{isNews && `${newest.senderName}: ${wordsOf(newest)}`}</Spoken>
+    </div>
+  )
+}
+
+const isSaidByOther = ({ isMe, isDeleted, type }: MessageItem) =>
+  !isMe && !isDeleted && type !== 'system'
+
+const wordsOf = (message: MessageItem) =>
+  message.burnAfterRead ? burnAfterReadLabel() : messagePreview(message)

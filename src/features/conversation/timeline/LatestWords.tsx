@@ -14,10 +14,13 @@ export function LatestWords() {
   useLanguage()
   const { chatId, chatType } = useConversation()
   const isLoaded = useWatch(historyProvider(chatId), ({ newest }) => newest === 'ready')
-  const newest = useWatch(messageRowsProvider({ chatId, chatType }), (rows) => rows.at(-1)?.message)
+  const newest = useWatch(
+    messageRowsProvider({ chatId, chatType }),
+    (rows) => rows.findLast(({ message }) => isSaidByOther(message))?.message,
+  )
   const [lastSeq, setLastSeq] = useState<number>()
   if (isLoaded && lastSeq === undefined) setLastSeq(newest?.seq ?? 0)
-  const isNews = lastSeq !== undefined && newest && newest.seq > lastSeq && isSaidByOther(newest)
+  const isNews = lastSeq !== undefined && newest && newest.seq > lastSeq
   return (
     <div role="status">
       <Spoken>{isNews && `${newest.senderName}: ${wordsOf(newest)}`}</Spoken>

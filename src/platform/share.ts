@@ -19,6 +19,10 @@ export async function share(content: Shared): Promise<boolean> {
   }
 }
 
+/** Whether the share sheet takes this kind of file. */
+export const canShareFile = (file: File): boolean =>
+  globalThis.navigator?.canShare?.({ files: [file] }) ?? false
+
 /** Hands a file to the user: a download in a browser. */
 export function saveToDevice(blob: Blob, name: string): void {
   const link = document.createElement('a')

@@ -106,3 +106,15 @@ export function downloadBody(
     return { blob, headers: reply.headers }
   })
 }
+
+/** Fetches a file that lies open to everybody; no token goes along. */
+export async function downloadPublic(
+  session: MediaSession,
+  url: string,
+  { onProgress }: Pick<DownloadOptions, 'onProgress'>,
+): Promise<{ blob: Blob; headers: Headers }> {
+  return session.request(async ({ signal }) => {
+    const reply = await openMedia(session.http, url, { signal })
+    return { blob: await wholeBody(reply, MAX_DOWNLOAD_BYTES, onProgress), headers: reply.headers }
+  })
+}

@@ -1,7 +1,7 @@
 import { HttpFailure } from '@/platform/http'
 import { type LocalFile, localFiles } from '@/platform/localFiles'
+import { askForUpload } from './askForUpload'
 import type { MediaSession } from './MediaSession'
-import { openMedia } from './mediaTransport'
 import { RecentUpload } from './RecentUpload'
 
 /** The file of this device that was just uploaded to this address, when the server still has the same. */
@@ -21,11 +21,8 @@ export async function verifiedOriginal(
 
 async function hasSameSize(upload: URL, session: MediaSession, size: number): Promise<boolean> {
   try {
-    return await session.request(async ({ headers, signal }) => {
-      const asked = { ...headers, Range: 'bytes=0-0', 'Cache-Control': 'no-cache' }
-      const reply = await openMedia(session.http, upload.href, { headers: asked, signal })
-      return reply.headers.get('content-range') === `bytes 0-0/${size}`
-    })
+    const { headers } = await askForUpload(upload.href, session)
+    return headers.get('content-range') === `bytes 0-0/${size}`
   } catch (error) {
     // Without a connection nobody says otherwise, and one's own picture stays in view.
     if (error instanceof HttpFailure && !error.reply && error.kind !== 'cancel') return true

@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react'
 import type { MessageItemType } from '@/domain/messages/messageKinds'
+import { FileBubble } from './FileBubble'
 import type { BubbleProps } from './MessageBubble'
 import { PhotoBubble } from './PhotoBubble'
 import { PlainBubble } from './PlainBubble'
@@ -15,7 +16,7 @@ export const kindBubbles: Record<MessageItemType, ComponentType<BubbleProps>> = 
   video: VideoBubble,
   audio: TextBubble,
   voice: VoiceBubble,
-  file: PlainBubble,
+  file: FileBubble,
   sticker: StickerBubble,
   gif: PhotoBubble,
   location: PlainBubble,

@@ -1,0 +1,53 @@
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { localized } from '@/core/i18n/localized'
+import { extensionOf } from '@/domain/messages/sending/mimeTypeOf'
+import { mediaPageOptions } from '@/features/mediaViewer/mediaPageOptions'
+import { localFiles } from '@/platform/localFiles'
+import { openInTab } from '@/platform/openInTab'
+import { readPictureSize } from '@/platform/readPictureSize'
+import { lazyView } from '@/shared/router/lazyView'
+import { rootNavigator } from '@/shared/router/StackNavigator'
+import { showFileOptions } from './showFileOptions'
+
+const PicturePage = lazyView(
+  async () => (await import('@/features/mediaViewer/PicturePage')).PicturePage,
+)
+
+const pictures = ['jpg', 'jpeg', 'png', 'gif', 'webp', 'bmp']
+
+/**
+ * What browsers show without running anything in it. Pages and drawings are missing with good reason:
+ * their scripts would act in this client's name.
+ */
+const shownByBrowsers: Readonly<Record<string, string>> = {
+  pdf: 'application/pdf',
+  txt: 'text/plain;charset=utf-8',
+  mp3: 'audio/mpeg',
+  m4a: 'audio/mp4',
+  wav: 'audio/wav',
+  mp4: 'video/mp4',
+  webm: 'video/webm',
+}
+
+/** Shows a file as well as this device can; any other can be handed on. Call it soon after a tap. */
+export async function openFile(file: File): Promise<void> {
+  const extension = extensionOf(file.name)
+  if (pictures.includes(extension)) return showPicture(file)
+  // Its name alone decides what it is opened as, whatever it holds.
+  const type = shownByBrowsers[extension]
+  if (!type || !openInTab(new Blob([file], { type }))) await showFileOptions(file)
+}
+
+async function showPicture(file: File): Promise<void> {
+  if (!(await readPictureSize(file))) return AppSnackBar.error(localized(notOpened))
+  const picture = localFiles.keep(file)
+  const page = <PicturePage source={picture.path} name={file.name} />
+  await rootNavigator.push(page, mediaPageOptions)
+  await localFiles.remove(picture.path)
+}
+
+export const notOpened = {
+  zhCN: '无法打开文件，请重试',
+  zhTW: '無法開啟檔案，請重試',
+  en: 'Unable to open file. Please try again.',
+}

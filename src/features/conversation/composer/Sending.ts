@@ -6,6 +6,8 @@ import { chatListProvider } from '@/domain/chats/chatListProvider'
 import type { OwnMessage } from '@/domain/chats/list/ownChanges'
 import type { MessageListNotifier } from '@/domain/messages/MessageListNotifier'
 import { messageListProvider } from '@/domain/messages/messageListProvider'
+import { SystemSettings } from '@/domain/serverSettings/SystemSettings'
+import { systemSettingsServiceProvider } from '@/domain/serverSettings/systemSettingsServiceProvider'
 import { hapticTick } from '@/platform/haptics'
 import { topToastsProvider } from '../banners/topToastsProvider'
 import { timelineProvider } from '../timeline/timelineProvider'
@@ -39,6 +41,15 @@ export class Sending {
   allowsGifs(): boolean {
     if (this.burnAfterRead) AppSnackBar.warning(localized(gifsStay))
     return !this.burnAfterRead
+  }
+
+  /** The limits of the server; the usual ones while it cannot be reached. */
+  async settings(): Promise<SystemSettings> {
+    try {
+      return await this.ref.read(systemSettingsServiceProvider).getSettings()
+    } catch {
+      return SystemSettings.defaults
+    }
   }
 
   /** The message is on its way: the inbox tells of it, and the user sees it in the conversation. */

@@ -15,6 +15,7 @@ import { useStartCall } from '../meetings/useStartCall'
 import { useStartMeeting } from '../meetings/useStartMeeting'
 import { burnAfterReadProvider } from './burnAfterReadProvider'
 import type { ComposerTool } from './ComposerTool'
+import { useFileTool } from './files/useFileTool'
 import { groupBuzzProvider, groupBuzzTexts } from './groupBuzzProvider'
 import { useMediaTools } from './media/useMediaTools'
 
@@ -26,15 +27,16 @@ export function useComposerTools(): readonly ComposerTool[] {
   const startMeeting = useStartMeeting()
   const media = useMediaTools()
   const buzz = useBuzzTool()
+  const file = useFileTool()
   const burnAfterRead = useBurnAfterReadTool()
   const meeting = { label: text('meeting'), icon: <MeetingIcon />, run: () => void startMeeting() }
   const calls = [
     { label: text('video_call'), icon: <VideoIcon />, run: () => startCall('video') },
     { label: text('voice_call'), icon: <CallIcon />, run: () => startCall('voice') },
   ]
-  if (isSelf) return media
+  if (isSelf) return [...media, file]
   const talk = { private: calls, group: [meeting], channel: [] }[chatType]
-  return [...media, ...talk, ...buzz, ...burnAfterRead]
+  return [...media, ...talk, ...buzz, file, ...burnAfterRead]
 }
 
 /** For the owner of a group. */

@@ -5,8 +5,7 @@ import { text } from '@/core/i18n/text'
 import type { Guard } from '@/core/utils/Guard'
 import { ImageCompressUtil } from '@/core/utils/ImageCompressUtil'
 import { messageKinds } from '@/domain/messages/messageKinds'
-import { SystemSettings } from '@/domain/serverSettings/SystemSettings'
-import { systemSettingsServiceProvider } from '@/domain/serverSettings/systemSettingsServiceProvider'
+import type { SystemSettings } from '@/domain/serverSettings/SystemSettings'
 import { mediaKindOf } from '@/features/mediaPicker/mediaKindOf'
 import { pickMedia } from '@/features/mediaPicker/pickMedia'
 import { type ChosenMedia, NotDrawable, readMedia } from '@/features/mediaPicker/readMedia'
@@ -14,8 +13,8 @@ import { type LocalFile, localFiles } from '@/platform/localFiles'
 import { pickFiles } from '@/platform/pickFiles'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
 import { conversationProvider } from '../../conversationProvider'
+import { fits } from '../fits'
 import { Sending } from '../Sending'
-import { MEBIBYTE, showTooLarge } from '../showTooLarge'
 import { cropPicture } from './cropPicture'
 import type { StagedPicturesNotifier } from './StagedPicturesNotifier'
 import { stagedPicturesProvider } from './stagedPicturesProvider'
@@ -67,7 +66,7 @@ export class ComposerMedia {
   /** It goes out by itself, without a caption. */
   async sendGif(file: LocalFile): Promise<void> {
     const guard = this.captureChat()
-    const { maxImageSize } = await this.settings()
+    const { maxImageSize } = await this.sending.settings()
     const isWanted = !guard.stale && fits(file, gif, maxImageSize) && this.sending.allowsGifs()
     if (!isWanted) return localFiles.remove(file.path)
     const { burnAfterRead, messages } = this.sending
@@ -114,7 +113,7 @@ export class ComposerMedia {
     try {
       const files = await choice
       if (files.length === 0) return
-      const settings = await this.settings()
+      const settings = await this.sending.settings()
       for (const file of files) {
         if (!(await this.takeIn(file, settings, guard))) void localFiles.remove(file.path)
       }
@@ -157,15 +156,6 @@ export class ComposerMedia {
     const label = localized(messageKinds.video.label)
     this.sending.showSent({ text: label, type: 'video', burnAfterRead })
   }
-
-  /** The limits of the server; the usual ones while it cannot be reached. */
-  private async settings(): Promise<SystemSettings> {
-    try {
-      return await this.ref.read(systemSettingsServiceProvider).getSettings()
-    } catch {
-      return SystemSettings.defaults
-    }
-  }
 }
 
 async function takePhoto(): Promise<readonly LocalFile[]> {
@@ -179,13 +169,6 @@ const recordVideo = () => pickFiles({ accept: 'video/*', camera: 'environment' }
 
 const refuse = ({ name }: LocalFile, reason: Texts) =>
   AppSnackBar.show(fill(localized(reason), { name }), 'warning', REFUSAL_SHOWN_FOR)
-
-/** Says so when the server does not take such a large file. */
-function fits({ size }: LocalFile, kind: Texts, megabytes: number): boolean {
-  const limit = megabytes * MEBIBYTE
-  if (size > limit) void showTooLarge({ kind, size, limit })
-  return size <= limit
-}
 
 const gif: Texts = { zhCN: 'GIF', zhTW: 'GIF', en: 'GIF' }
 const video: Texts = { zhCN: '视频', zhTW: '影片', en: 'Video' }

@@ -1,0 +1,62 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { standInAt } from '../server/testing/standIn'
+import { tinyVideo } from '../src/testing/tinyVideo'
+import { address } from './browser'
+import { newPerson } from './newPerson'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const rows = (page: Page) => page.getByRole('log').locator('[data-row]')
+
+interface Picked {
+  name: string
+  mimeType: string
+  buffer: Buffer
+}
+
+async function pick(page: Page, files: Picked[]): Promise<void> {
+  await button(page, '更多').last().tap()
+  const dialog = page.waitForEvent('filechooser')
+  await button(page, '相册').tap()
+  await (await dialog).setFiles(files)
+}
+
+test('photos and a video arrive, also when the page was loaded anew in between or an upload broke', async () => {
+  const [{ phone: alice, user }, { phone: bob, user: friend }] = await Promise.all([
+    newPerson('Alice'),
+    newPerson('Bob'),
+  ])
+  const standIn = standInAt(address())
+  const chat = await standIn.openChat({ members: [user, friend] })
+  await standIn.as(user).say(chat, 'Look')
+  await alice.getByRole('button', { name: 'Bob' }).click()
+  await bob.getByRole('button', { name: 'Alice' }).click()
+
+  const photo = async (name: string): Promise<Picked> => ({
+    name,
+    mimeType: 'image/jpeg',
+    buffer: await alice.screenshot({ type: 'jpeg' }),
+  })
+  const uploads = { path: '/upload/image', user }
+  await standIn.fault({ ...uploads, delayMs: 5_000 })
+  await pick(alice, [await photo('1.jpg'), await photo('2.jpg')])
+  await alice.getByRole('textbox', { name: '消息' }).fill('From the train')
+  const upload = alice.waitForRequest(/upload\/image/)
+  await button(alice, '发送').tap()
+  await upload
+  await alice.reload()
+  await rows(bob).getByText('From the train').waitFor()
+
+  await standIn.fault({ ...uploads, refuse: { code: 500 } })
+  await pick(alice, [await photo('3.jpg')])
+  await button(alice, '发送').tap()
+  await button(alice, '重新发送').tap()
+  const video = tinyVideo()
+  const buffer = Buffer.from(await video.arrayBuffer())
+  await pick(alice, [{ name: video.name, mimeType: video.type, buffer }])
+  const kinds = async () => {
+    const sent = await standIn.as(friend).get<{ type: number }[]>(`/message/list?chat_id=${chat}`)
+    return sent.map(({ type }) => type).sort()
+  }
+  await expect.poll(kinds, { timeout: 15_000 }).toEqual([1, 2, 2, 2, 3])
+})

@@ -221,8 +221,7 @@ export class ComposerNotifier extends Notifier<ComposerState> {
   }
 
   /** It is uploaded meanwhile; a note that does not arrive says so itself. */
-  sendVoice({ path, durationMs }: VoiceRecordData): void {
-    const { burnAfterRead } = this.sending
+  sendVoice({ path, durationMs }: VoiceRecordData, burnAfterRead: boolean): void {
     void this.sending.messages.sendVoiceMessage(path, durationMs, burnAfterRead)
     const text = localized(messageKinds.voice.labelInInbox)
     this.sending.showSent({ text, type: 'voice', burnAfterRead })

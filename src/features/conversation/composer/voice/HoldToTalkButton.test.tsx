@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Container } from '@/core/container/Container'
 import { callServiceProvider } from '@/features/notBuiltYet/calls'
+import { rootNavigator } from '@/shared/router/StackNavigator'
 import { confirm } from '@/shared/widgets/DialogContent'
 import { finger, middleOf } from '@/testing/finger'
 import { showPage, signedInContainer } from '@/testing/startClient'
@@ -115,6 +116,14 @@ test.each<[string, () => void]>([
   await expect.element(page.getByRole('timer')).not.toBeInTheDocument()
   await finger.lift()
   expect(notes.elements()).toHaveLength(0)
+})
+
+test('a note that was let go arrives, although its author leaves at once', async () => {
+  await speak()
+  await finger.lift()
+  rootNavigator.setPages([{ page: null }])
+  await expect.element(button).not.toBeInTheDocument()
+  await expect.poll(uploads).toHaveLength(1)
 })
 
 test.each([

@@ -15,6 +15,7 @@ import { callServiceProvider, isCallUnderWay } from '@/features/notBuiltYet/call
 import { hapticTick } from '@/platform/haptics'
 import { lifecycle } from '@/platform/lifecycle'
 import { localFiles } from '@/platform/localFiles'
+import { burnAfterReadProvider } from '../burnAfterReadProvider'
 import { composerProvider } from '../composerProvider'
 
 /** What becomes of a note, by where the finger is lifted. */
@@ -36,6 +37,7 @@ interface Talk {
   readonly ending: Deferred<VoiceRelease>
   /** The note as text, or else whether the note itself goes out. */
   readonly draft: Deferred<string | boolean>
+  readonly burnAfterRead: boolean
 }
 
 /** A shorter touch was a mistake. */
@@ -121,6 +123,7 @@ export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
       guard: this.guards.next(),
       ending: new Deferred(),
       draft: new Deferred(),
+      burnAfterRead: this.ref.read(burnAfterReadProvider(this.chatId)),
     }
     this.talk = talk
     this.publish({ release: 'send' })
@@ -133,34 +136,42 @@ export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
   }
 
   private async finish(talk: Talk): Promise<void> {
-    const note = await this.record(talk)
+    const started = this.start(talk)
+    const release = await talk.ending.promise
+    const isDropped = talk.guard.stale || release === 'cancel' || release === 'outside'
+    // Once the finger is lifted, the note goes out, however fast its author leaves.
+    const letGo = release === 'send' ? this.ref.keepAlive() : undefined
+    const note = await this.takeNote(await started, isDropped)
     if (this.mounted) this.recorder.prepare()
-    const isTranscribed = (await talk.ending.promise) === 'transcribe'
-    const isSent = note && (isTranscribed ? await this.writeOut(note, talk) : !talk.guard.stale)
-    if (isTranscribed) this.publish({})
-    if (isSent) this.composer.sendVoice(note)
+    const isSent = note && (release === 'transcribe' ? await this.writeOut(note, talk) : true)
+    if (isSent && this.mounted) this.composer.sendVoice(note, talk.burnAfterRead)
     else if (note) await localFiles.remove(note.path)
+    if (release === 'transcribe') this.publish({})
+    letGo?.()
+  }
+
+  private async start({ guard, ending }: Talk): Promise<boolean> {
+    let isHeld = true
+    void ending.promise.then(() => {
+      isHeld = false
+    })
+    const isRecording = await this.recorder.startRecording(() => isHeld && !guard.stale)
+    if (isRecording) hapticTick('selection')
+    else ending.resolve('send')
+    return isRecording
   }
 
   /** Without a note, the user is told why, unless they have dropped it. */
-  private async record({ guard, ending }: Talk): Promise<VoiceRecordData | undefined> {
-    let isHeld = true
-    const started = this.recorder.startRecording(() => isHeld && !guard.stale)
-    void started.then((isRecording) => {
-      if (isRecording) hapticTick('selection')
-      else ending.resolve('send')
-    })
-    const release = await ending.promise
-    isHeld = false
-    const isRecording = await started
-    if (guard.stale || release === 'cancel' || release === 'outside') {
+  private async takeNote(
+    isRecording: boolean,
+    isDropped: boolean,
+  ): Promise<VoiceRecordData | undefined> {
+    if (isDropped) {
       if (isRecording) await this.recorder.cancelRecording()
       return undefined
     }
     const note = isRecording ? await this.recorder.stopRecording() : undefined
-    if (!note && !guard.stale) {
-      AppSnackBar.show(this.recorder.state.error ?? localized(notReady))
-    }
+    if (!note) AppSnackBar.show(this.recorder.state.error ?? localized(notReady))
     return note
   }
 

@@ -24,8 +24,10 @@ export function MediaPage({ title, children, bar, actions, onStep }: Props) {
   useLanguage()
   const close = useClose()
   const heading = usePageHeading()
-  const press = ({ key }: KeyboardEvent) => {
+  const press = ({ key, target }: KeyboardEvent) => {
     if (key === 'Escape') close()
+    // The arrows move a slider, too.
+    if (target instanceof HTMLInputElement) return
     if (key === 'ArrowLeft') onStep?.(-1)
     if (key === 'ArrowRight') onStep?.(1)
   }

@@ -11,7 +11,12 @@ import type { VideoController } from '@/platform/VideoController'
 
 export type PlaybackState =
   | { readonly status: 'opening' | 'failed' }
-  | { readonly status: 'ready'; readonly video: VideoController }
+  | {
+      readonly status: 'ready'
+      readonly video: VideoController
+      /** It waits for the user: the engine lets nothing begin by itself, or another page lay above. */
+      readonly isHeldBack?: boolean
+    }
 
 /** Each way is tried when the one before has failed. */
 const attempts = {
@@ -64,7 +69,7 @@ export class VideoPlayback extends Notifier<PlaybackState> {
   toggle(): void {
     const { video } = this
     if (video?.state.playing) video.pause()
-    else if (video) this.play(video)
+    else if (video) void this.play(video)
   }
 
   /** @param position milliseconds */
@@ -101,8 +106,8 @@ export class VideoPlayback extends Notifier<PlaybackState> {
       if (this.resumeAt > 0 && this.resumeAt < duration) await video.seekTo(this.resumeAt)
       if (guard.stale) return
       this.deadline.stop()
-      this.publish({ status: 'ready', video })
-      if (this.isInFront && lifecycle.state === 'resumed') this.play(video)
+      if (this.isInFront && lifecycle.state === 'resumed') void this.play(video)
+      else this.publish({ status: 'ready', video, isHeldBack: true })
     } catch (error) {
       if (guard.stale) return
       console.debug('[ChatVideo] open failed:', error instanceof Error ? error.name : error)
@@ -110,9 +115,14 @@ export class VideoPlayback extends Notifier<PlaybackState> {
     }
   }
 
-  /** An engine that refuses to begin without a tap leaves the button to the user. */
-  private play(video: VideoController): void {
-    video.play().catch(() => {})
+  private async play(video: VideoController): Promise<void> {
+    this.publish({ status: 'ready', video })
+    try {
+      await video.play()
+    } catch {
+      const isHeldBack = this.video === video && !video.state.playing
+      if (isHeldBack) this.publish({ status: 'ready', video, isHeldBack })
+    }
   }
 
   private watch(): void {

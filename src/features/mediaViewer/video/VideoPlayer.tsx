@@ -30,13 +30,14 @@ export function VideoPlayer({ source, cover = '', cache = true, onStep }: Props)
   const state = useWatch(provider)
   const playback = useNotifier(provider)
   const isOnTop = useIsOnTop()
-  const [hasControls, setHasControls] = useState(false)
+  const [isAsked, setIsAsked] = useState(false)
+  const hasControls = isAsked || (state.status === 'ready' && state.isHeldBack === true)
   useEffect(() => playback.setInFront(isOnTop), [playback, isOnTop])
   return (
     <>
       <PullStage onStep={onStep}>
         {/* biome-ignore lint/a11y: the buttons can be reached by the keyboard at any time */}
-        <div className={styles.video} onClick={() => setHasControls(!hasControls)}>
+        <div className={styles.video} onClick={() => setIsAsked(!isAsked)}>
           {state.status === 'ready' ? (
             <VideoView video={state.video} />
           ) : (

@@ -31,13 +31,16 @@ afterEach(async () => {
 async function openConversation(length: number, photos: readonly number[]) {
   const chat = await standIn.openChat({ members: [ann, ben] })
   const messages = Array.from({ length }, (_, index) => {
-    const common = { from: ben.uuid, minutesAgo: length - index }
+    const msgId = crypto.randomUUID()
+    const common = { from: ben.uuid, minutesAgo: length - 1 - index, msgId }
     if (!photos.includes(index)) return { ...common, text: `Number ${index}.` }
     const media = { url, width: 600, height: 400, mime_type: 'image/jpeg' }
     return { ...common, type: 2, content: { media } }
   })
   await standIn.seedMessages(chat, { messages })
+  const last = { chat_id: chat, msg_id: messages.at(-1)!.msgId }
   showPage(container, <ChatDetailPage chatId={chat} name="Ben" chatType="private" />)
+  return last
 }
 
 const photos = page.getByRole('button', { name: /^Ben的照片/ })
@@ -115,4 +118,14 @@ test('a photo is saved whole, and again after a failure', async () => {
   await expect.element(page.getByText('保存失败，请重试')).toBeVisible()
   await save.click()
   await vi.waitFor(() => expect(downloads).toEqual([expect.stringMatching(/^Brindo_\d+\.jpg$/)]))
+})
+
+test('a photo that is recalled goes from the viewer, too', async () => {
+  const last = await openConversation(2, [0, 1])
+  await photos.last().click()
+  await expect.element(place('2 / 2')).toBeVisible()
+  await standIn.as(ben).post('/message/revoke', last)
+  await expect.element(place('内容已失效').last()).toBeVisible()
+  await page.getByRole('button', { name: '上一条' }).click()
+  await expect.element(place('1 / 1')).toBeVisible()
 })

@@ -25,12 +25,15 @@ export class MediaWalk extends Notifier<MediaWalkState> {
   private readonly fetched = new Map<string, MessageItem>()
   /** The next one after a picture, as the server told it. */
   private readonly neighbours = new Map<string, string>()
+  /** One leads on from here also when it has been deleted. */
+  private shown: MessageItem | undefined
 
   constructor(
     private readonly list: MessageListNotifier,
     private readonly openedId: string,
   ) {
     super({ items: [], shownId: openedId, isStepping: false })
+    this.shown = list.row(openedId)
     this.refresh()
   }
 
@@ -43,12 +46,10 @@ export class MediaWalk extends Notifier<MediaWalkState> {
     if (this.state.isStepping) return
     this.publish({ ...this.state, isStepping: true, obstacle: undefined })
     const found = await this.next(direction).catch(() => 'failure' as const)
-    const { shownId } = this.state
-    this.publish({
-      items: this.items(),
-      isStepping: false,
-      ...(typeof found === 'string' ? { shownId, obstacle: found } : { shownId: found.id }),
-    })
+    const state = { ...this.state, items: this.items(), isStepping: false }
+    if (typeof found === 'string') return this.publish({ ...state, obstacle: found })
+    this.shown = found
+    this.publish({ ...state, shownId: found.id })
   }
 
   private items(): readonly MessageItem[] {
@@ -66,8 +67,7 @@ export class MediaWalk extends Notifier<MediaWalkState> {
   }
 
   private async next(direction: Direction): Promise<MessageItem | 'end'> {
-    const { shownId } = this.state
-    const shown = this.items().find(({ id }) => id === shownId) ?? this.fetched.get(shownId)
+    const shown = this.list.row(this.state.shownId) ?? this.shown
     if (!shown || shown.seq <= 0) return this.nextRow(direction)
     const known = this.knownNeighbour(shown, direction) ?? this.loadedNeighbour(shown, direction)
     return known ?? (await this.askServer(shown, direction)) ?? this.nextRow(direction)
@@ -84,8 +84,10 @@ export class MediaWalk extends Notifier<MediaWalkState> {
     direction: Direction,
   ): MessageItem | 'end' | undefined {
     const { range, state } = this.list.history
-    const items = this.items()
-    const next = items[items.findIndex(({ id }) => id === shown.id) + direction]
+    const next =
+      direction === 1
+        ? this.items().find(({ seq }) => seq <= 0 || seq > shown.seq)
+        : this.items().findLast(({ seq }) => seq > 0 && seq < shown.seq)
     // Without a network, what the device remembers is all there is.
     if (!range) return next
     const isLoaded = ({ seq }: MessageItem) => seq >= range.oldest && seq <= range.newest

@@ -53,6 +53,8 @@ test('two people type, answer, read, edit and recall, also through a gap in the 
   await answer.getByText(question).waitFor()
   await answer.getByText('Half past six').waitFor()
 
+  await choose(alice, messages(alice).getByText('Half past six'), '👍')
+  await messages(bob).locator('[data-row]').last().getByText('👍').waitFor()
   await choose(bob, messages(bob).getByText('Half past six'), '编辑')
   await say(bob, 'Half past seven')
   await answer.getByText('Half past seven').waitFor()

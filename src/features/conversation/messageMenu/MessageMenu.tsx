@@ -95,7 +95,7 @@ function OpenMenuView({ open, area }: { open: OpenMenu; area: DOMRect }) {
         className={styles.menu}
         style={box}
         aria-label={localized(menuName)}
-        initialFocus={focused !== undefined}
+        initialFocus={focused !== undefined || area.height < LOW}
         finalFocus={false}
         onMouseDown={keepKeyboard}
       >
@@ -116,5 +116,8 @@ function OpenMenuView({ open, area }: { open: OpenMenu; area: DOMRect }) {
     </>
   )
 }
+
+/** Pixels. With so little room the menu takes the focus, so that the keyboard gives way to it. */
+const LOW = 200
 
 const menuName = { zhCN: '消息操作', zhTW: '訊息操作', en: 'Message actions' }

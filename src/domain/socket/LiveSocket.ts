@@ -90,7 +90,8 @@ export class LiveSocket {
 
   /** Done when the attempt has ended, whether it succeeded or not. */
   open(token: string): Promise<void> {
-    if (this.connection?.token === token) return this.connection.settled
+    const latest = this.successor ?? this.connection
+    if (latest?.token === token) return latest.settled
     void this.hangUp()
     const recovers = this.token !== undefined
     const connection = new Connection(token, {
@@ -122,8 +123,11 @@ export class LiveSocket {
     const successor = new Connection(token, {
       opened: () => this.takeOver(successor),
       received: (data) => this.events.received(data),
-      // Until it has taken over, nobody misses it: the open connection goes on.
-      lost: () => this.connection === successor && this.lost(),
+      lost: () => {
+        if (this.connection === successor) this.lost()
+        // Nobody misses it: the open connection goes on.
+        else this.successor = undefined
+      },
     })
     this.successor = successor
     successor.open(this.surroundings.openSocket, HANDSHAKE_LIMIT.recovering)

@@ -166,6 +166,8 @@ describe('a session', () => {
     service.applyRefreshedHttpToken('')
     expect(sockets).toHaveLength(1)
     service.applyRefreshedHttpToken('new')
+    // The session tells its new token, too.
+    void service.connect('new')
     expect(socket().url).toContain('token=new')
     sockets[0]!.tell({ type: 'read' })
     expect(heard).toHaveBeenCalledOnce()

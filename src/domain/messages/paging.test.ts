@@ -33,6 +33,21 @@ test('a page that fails is not the start of the history', async () => {
   expect(list.state).toHaveLength(40)
 })
 
+test('whatever was missed arrives whole, although older messages load meanwhile', async () => {
+  const { chat, list } = openList(40)
+  await list.initialize()
+  const { syncMessages } = list.parts.chats
+  const inParts: typeof syncMessages = async (...asked) => {
+    const reply = await syncMessages(...asked)
+    await list.loadMoreMessages()
+    return { ...reply, data: reply.data?.slice(0, 30) }
+  }
+  Object.assign(list.parts.chats, { syncMessages: inParts })
+  for (let count = 0; count < 100; count++) chat.write('ben', 'missed')
+  await list.loadMessages()
+  expect(list.state).toHaveLength(140)
+})
+
 test('a row on screen keeps its time, a GIF takes the one that all devices share', async () => {
   const { chat, list } = openList(2)
   const createdAt = new Date(0)

@@ -55,15 +55,18 @@ async function cover(
     history.covers(page.oldest, Math.max(page.newest, range?.newest ?? 0), page.hasMore)
     return 'complete'
   }
-  // More was missed than one page holds, and an answer may hold only a part of it.
-  while (range.newest < page.oldest - 1) {
-    const { newest } = range
-    const answer = await fetchAfter(list, newest, guard, upToDate)
+  // More was missed than one page holds, and an answer may hold only a part of it. Older messages may
+  // load meanwhile: the range is asked for each time.
+  const reached = () => history.range?.newest ?? 0
+  while (reached() < page.oldest - 1) {
+    const before = reached()
+    const answer = await fetchAfter(list, before, guard, upToDate)
     if (guard.stale) return 'complete'
     if (answer !== 'complete') return answer
-    if (range.newest === newest) break
+    if (reached() === before) break
   }
-  history.covers(range.oldest, Math.max(page.newest, range.newest), history.state.hasMore)
+  const { oldest } = history.range ?? range
+  history.covers(oldest, Math.max(page.newest, reached()), history.state.hasMore)
   return 'complete'
 }
 

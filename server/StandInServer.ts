@@ -16,7 +16,8 @@ import type { Fault } from './world/Faults'
 const apiRoot = '/api/v1'
 const socketPath = `${apiRoot}/ws`
 const replicaPath = /^\/chat\/(?:[a-f0-9]{64}|avatars-v1)\/[\w.]+$/
-const ownPaths = /^\/(?:api\/v1|uploads|__standin)\/|^\/release-manifest\.json$/
+const ownPaths =
+  /^\/(?:api\/v1|uploads|__standin)\/|^\/(?:release-manifest\.json|staticmap\.php|map\/)$/
 
 const corsHeaders = {
   'Access-Control-Allow-Origin': '*',

@@ -12,6 +12,7 @@ import { emojiStoreRoutes } from './topics/emojiStore'
 import { encryptionRoutes } from './topics/encryption'
 import { fileAssistantRoutes } from './topics/fileAssistant'
 import { joiningRoutes } from './topics/joining'
+import { mapRoutes } from './topics/maps'
 import { mediaRoutes } from './topics/media'
 import { meetingHostRoutes } from './topics/meetingHost'
 import { meetingRoutes } from './topics/meetings'
@@ -53,6 +54,7 @@ export const routes = new Router(
   transcriptionRoutes,
   uploadRoutes,
   mediaRoutes,
+  mapRoutes,
   fileAssistantRoutes,
   contactRoutes,
   peopleRoutes,

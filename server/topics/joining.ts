@@ -11,6 +11,8 @@ import { announce } from './newChats'
 
 export const joiningRoutes: Routes = {
   'POST /chat/:chat/join': joinChat,
+  'GET /chat/invite/:code/preview': previewInvite,
+  'POST /chat/invite/:code/join': joinByInvite,
   'POST /chat/:chat/leave': leaveChat,
   'POST /chat/:chat/members': addMembers,
   'GET /chat/:chat/join-requests': listRequests,
@@ -20,6 +22,29 @@ export const joiningRoutes: Routes = {
 function joinChat({ world, user, params }: SignedInCall) {
   const chat = existingChat(world, params.chat!)
   if (chat.type === ChatType.private) throw new Refusal(404, '会话不存在')
+  return enter(world, chat, user)
+}
+
+function invitingChat({ world, params }: SignedInCall): Chat {
+  const chat = world.chats.withInviteCode(params.code!)
+  if (!chat) throw new Refusal(404, '邀请链接无效')
+  return chat
+}
+
+function previewInvite(call: SignedInCall) {
+  const { name, members, rules } = invitingChat(call)
+  return { name, joined: members.has(call.user.uuid), approval: rules.joinApproval }
+}
+
+function joinByInvite(call: SignedInCall) {
+  const chat = invitingChat(call)
+  const { id, name, avatar = null, type } = chat
+  const admission = enter(call.world, chat, call.user)
+  return { ...admission, chat_id: id, chat_name: name, chat_avatar: avatar, chat_type: type }
+}
+
+/** Members stay what they are. */
+function enter(world: World, chat: Chat, user: User) {
   if (chat.members.has(user.uuid)) return { requires_approval: false }
   if (!chat.rules.joinApproval) {
     admit(world, chat, user)

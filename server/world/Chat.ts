@@ -65,6 +65,8 @@ export interface Chat {
   avatar?: string | undefined
   description?: string | undefined
   username?: string | undefined
+  /** Whoever has it can join, or ask to. */
+  inviteCode: string
   createdAt: Date
   rules: ChatRules
   members: Map<string, Member>

@@ -1,4 +1,4 @@
-import { randomUUID } from 'node:crypto'
+import { randomBytes, randomUUID } from 'node:crypto'
 import { type Chat, ChatType, defaultChatRules, type Member, Role } from './Chat'
 import type { Message, MessageDraft } from './Message'
 
@@ -14,6 +14,7 @@ export class Chats {
     const chat: Chat = {
       id: randomUUID(),
       isSelf: false,
+      inviteCode: randomBytes(9).toString('base64url'),
       createdAt: new Date(),
       rules: { ...defaultChatRules, ...rules },
       members: new Map(),
@@ -35,6 +36,10 @@ export class Chats {
 
   get(id: string): Chat | undefined {
     return this.byId.get(id)
+  }
+
+  withInviteCode(code: string): Chat | undefined {
+    return this.all().find((chat) => chat.type !== ChatType.private && chat.inviteCode === code)
   }
 
   all(): Chat[] {

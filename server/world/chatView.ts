@@ -57,7 +57,7 @@ export function chatDetail(world: World, chat: Chat, userId: string) {
     ...userLook(peer),
     description: chat.description ?? '',
     username: chat.username ?? '',
-    invite_link: chat.type === ChatType.private ? null : `zintra://group/${chat.id}`,
+    invite_link: chat.type === ChatType.private ? null : chat.inviteCode,
     target_user_id: peer?.uuid ?? null,
     owner_id: ownerOf(chat)?.userId ?? null,
     member_count: chat.members.size,

@@ -24,3 +24,7 @@ export const bucketOrigin = setting('BUCKET_ORIGIN', ownOrigin)
 
 /** Where the server keeps signed copies of the public avatars. */
 export const avatarCopies = `${bucketOrigin}/chat/avatars-v1/`
+
+/** Where pictures of maps are drawn, and the page that opens a place on a map. */
+export const mapPictures = setting('MAP_PICTURES', ownOrigin)
+export const mapSite = setting('MAP_SITE', `${ownOrigin}/map`)

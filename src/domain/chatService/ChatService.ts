@@ -5,6 +5,7 @@ import type { SystemSettingsService } from '@/domain/serverSettings/SystemSettin
 import { announcementOperations } from './announcementOperations'
 import { answerAlways } from './answerAlways'
 import { conversationOperations } from './conversationOperations'
+import { inviteOperations } from './inviteOperations'
 import { MessageProtection } from './MessageProtection'
 import { MessageReader } from './MessageReader'
 import { memberOperations } from './memberOperations'
@@ -30,6 +31,7 @@ export function createChatService(
     ...answerAlways({
       ...conversations,
       ...memberOperations(api),
+      ...inviteOperations(api),
       ...announcementOperations(api),
       ...messageOperations(api, reader),
       ...sendingOperations(protection, reader),

@@ -1,6 +1,9 @@
 import type { ComponentType } from 'react'
 import type { MessageItemType } from '@/domain/messages/messageKinds'
+import { CallBubble } from './CallBubble'
+import { ContactBubble } from './ContactBubble'
 import { FileBubble } from './FileBubble'
+import { LocationBubble } from './LocationBubble'
 import type { BubbleProps } from './MessageBubble'
 import { PhotoBubble } from './PhotoBubble'
 import { PlainBubble } from './PlainBubble'
@@ -19,11 +22,11 @@ export const kindBubbles: Record<MessageItemType, ComponentType<BubbleProps>> = 
   file: FileBubble,
   sticker: StickerBubble,
   gif: PhotoBubble,
-  location: PlainBubble,
-  contact: PlainBubble,
+  location: LocationBubble,
+  contact: ContactBubble,
   poll: TextBubble,
   system: TextBubble,
-  call: PlainBubble,
+  call: CallBubble,
   redPacket: PlainBubble,
   transfer: PlainBubble,
 }

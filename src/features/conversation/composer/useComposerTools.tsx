@@ -15,6 +15,7 @@ import { useStartCall } from '../meetings/useStartCall'
 import { useStartMeeting } from '../meetings/useStartMeeting'
 import { burnAfterReadProvider } from './burnAfterReadProvider'
 import type { ComposerTool } from './ComposerTool'
+import { useCardTools } from './cards/useCardTools'
 import { useFileTool } from './files/useFileTool'
 import { groupBuzzProvider, groupBuzzTexts } from './groupBuzzProvider'
 import { useMediaTools } from './media/useMediaTools'
@@ -28,6 +29,7 @@ export function useComposerTools(): readonly ComposerTool[] {
   const media = useMediaTools()
   const buzz = useBuzzTool()
   const file = useFileTool()
+  const cards = useCardTools()
   const burnAfterRead = useBurnAfterReadTool()
   const meeting = { label: text('meeting'), icon: <MeetingIcon />, run: () => void startMeeting() }
   const calls = [
@@ -36,7 +38,14 @@ export function useComposerTools(): readonly ComposerTool[] {
   ]
   if (isSelf) return [...media, file]
   const talk = { private: calls, group: [meeting], channel: [] }[chatType]
-  return [...media, ...talk, ...buzz, file, ...burnAfterRead]
+  return [
+    ...media,
+    ...talk,
+    ...buzz,
+    file,
+    ...(chatType === 'channel' ? [] : cards),
+    ...burnAfterRead,
+  ]
 }
 
 /** For the owner of a group. */

@@ -1,14 +1,17 @@
-import { useNotifier } from '@/core/container/react'
+import { useContainer, useNotifier } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { fill, localized } from '@/core/i18n/localized'
+import { isGroupCard } from '@/domain/chats/groupCard'
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import { messageListProvider } from '@/domain/messages/messageListProvider'
+import { openGroupCard } from '@/features/identityCards/openGroupCard'
 import { useRouter } from '@/shared/router/appRouterProvider'
 import { LocationPage } from '@/shared/router/LocationPage'
 import { useNavigator } from '@/shared/router/page'
 import { locationFor, matchLocation } from '@/shared/router/routeTable'
 import { useSteadyActions } from '@/shared/utils/useSteadyActions'
 import type { MessageActions } from '../bubbles/BubbleScope'
+import { isVideoCall } from '../bubbles/call/readCallRecord'
 import { openMedia } from '../bubbles/media/openMedia'
 import { useConversation } from '../ConversationScope'
 import { FullTextPage } from '../fullText/FullTextPage'
@@ -24,6 +27,7 @@ export function useConversationActions(): MessageActions {
   const messages = useNotifier(messageListProvider(chatId))
   const timeline = useNotifier(timelineProvider(chatId))
   const menu = useNotifier(messageMenuProvider(chatId))
+  const container = useContainer()
   const navigator = useNavigator()
   const router = useRouter()
   const startCall = useStartCall()
@@ -39,9 +43,15 @@ export function useConversationActions(): MessageActions {
       const { type, content, isMe, burnAfterRead, burnLocked } = message
       if (burnAfterRead && burnLocked && !isMe) return reveal(message)
       if (type !== 'call' || chatType !== 'private') return
-      void startCall(/视频|視訊|video/i.test(content) ? 'video' : 'voice')
+      void startCall(isVideoCall(content) ? 'video' : 'voice')
     },
     openMedia,
+    openCard: ({ contactUserId: userId = '', contactName: name, contactAvatar, senderId }) => {
+      if (isGroupCard(userId)) return void openGroupCard(container, userId)
+      const source = chatType === 'group' && userId === senderId ? chatId : undefined
+      const query = { name, avatar: contactAvatar, chat_id: source }
+      void router.push(locationFor('userProfile', { userId }, query))
+    },
     openMenu: (message, at, focused) => menu.open(message, at, focused),
     showQuoted: ({ replyTo }) => {
       if (replyTo) void timeline.scrollToMessage(replyTo.msgId)

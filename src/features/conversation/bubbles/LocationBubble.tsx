@@ -1,0 +1,60 @@
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import { openOutside } from '@/platform/openOutside'
+import { MediaImage } from '@/shared/widgets/media/MediaImage'
+import MapIcon from '~icons/ic/round-map'
+import PlaceIcon from '~icons/ic/round-place'
+import { useMessageActions } from './BubbleScope'
+import styles from './LocationBubble.module.css'
+import { mapPage, mapPicture, placeText } from './location/maps'
+import type { BubbleProps } from './MessageBubble'
+import { DeliveryStatus } from './parts/DeliveryStatus'
+import { SentAt } from './parts/MessageFacts'
+
+/** A place with its map; a tap opens it where one can find the way. */
+export function LocationBubble({ row: { message } }: BubbleProps) {
+  useLanguage()
+  const isPicked = useMessageActions() === undefined
+  const { latitude, longitude, locationTitle, address, content } = message
+  const place =
+    latitude === undefined || longitude === undefined ? undefined : { latitude, longitude }
+  const coordinates = place && placeText(place)
+  const details = address?.trim() || coordinates
+  return (
+    <button
+      type="button"
+      className={styles.bubble}
+      disabled={isPicked || !place}
+      onClick={() => place && void openOutside(mapPage(place))}
+    >
+      {place && (
+        <span className={styles.map}>
+          <MediaImage
+            source={mapPicture(place)}
+            cache={false}
+            failure={
+              <span className={styles.missing}>
+                <MapIcon />
+                {coordinates}
+              </span>
+            }
+          />
+          <span className={styles.pill}>
+            <PlaceIcon />
+            {localized({ zhCN: '地图位置', zhTW: '地圖位置', en: 'Map location' })}
+          </span>
+        </span>
+      )}
+      <span className={styles.title}>
+        <PlaceIcon />
+        <span>{locationTitle?.trim() || content || text('location')}</span>
+      </span>
+      {details && <span className={styles.details}>{details}</span>}
+      <span className={styles.facts}>
+        <SentAt time={message.createdAt} />
+        <DeliveryStatus message={message} />
+      </span>
+    </button>
+  )
+}

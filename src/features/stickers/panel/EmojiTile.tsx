@@ -1,6 +1,6 @@
 import { memo } from 'react'
 import { favoriteCodeForEmoji } from '@/domain/stickers/favoriteCodes'
-import { MovingEmoji } from './MovingEmoji'
+import { MovingEmoji } from '@/shared/widgets/emoji/MovingEmoji'
 import { usePanelActions } from './PanelScope'
 import { Tile } from './Tile'
 

@@ -1,6 +1,5 @@
-import { EmojiAnimations } from '@/core/constants/EmojiAnimations'
 import type { MessageReaction } from '@/domain/messages/MessageReaction'
-import { VisibleLottie } from '@/shared/widgets/emoji/VisibleLottie'
+import { MovingEmoji } from '@/shared/widgets/emoji/MovingEmoji'
 import styles from './Reactions.module.css'
 
 const EMOJI_SIZE = 22
@@ -13,21 +12,12 @@ export function Reactions({ reactions }: { reactions: readonly MessageReaction[]
     <div className={styles.chips}>
       {Array.from(counts, ([emoji, count]) => (
         <span key={emoji} className={styles.chip}>
-          <Emoji emoji={emoji} />
+          <MovingEmoji emoji={emoji} size={EMOJI_SIZE}>
+            <span className={styles.still}>{emoji}</span>
+          </MovingEmoji>
           {count > 1 && count}
         </span>
       ))}
     </div>
-  )
-}
-
-function Emoji({ emoji }: { emoji: string }) {
-  const still = <span className={styles.still}>{emoji}</span>
-  const animation = EmojiAnimations.findByEmoji(emoji)
-  if (!animation) return still
-  return (
-    <VisibleLottie asset={animation.path} width={EMOJI_SIZE} height={EMOJI_SIZE}>
-      {still}
-    </VisibleLottie>
   )
 }

@@ -7,7 +7,7 @@ import type { OwnMessage } from '@/domain/chats/list/ownChanges'
 import type { MessageListNotifier } from '@/domain/messages/MessageListNotifier'
 import { messageListProvider } from '@/domain/messages/messageListProvider'
 import { SystemSettings } from '@/domain/serverSettings/SystemSettings'
-import { systemSettingsServiceProvider } from '@/domain/serverSettings/systemSettingsServiceProvider'
+import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
 import { hapticTick } from '@/platform/haptics'
 import { topToastsProvider } from '../banners/topToastsProvider'
 import { timelineProvider } from '../timeline/timelineProvider'
@@ -43,13 +43,9 @@ export class Sending {
     return !this.burnAfterRead
   }
 
-  /** The limits of the server; the usual ones while it cannot be reached. */
-  async settings(): Promise<SystemSettings> {
-    try {
-      return await this.ref.read(systemSettingsServiceProvider).getSettings()
-    } catch {
-      return SystemSettings.defaults
-    }
+  /** With the limits of the server; the usual ones as long as it has not told any. */
+  get settings(): SystemSettings {
+    return this.ref.read(systemSettingsProvider).value ?? SystemSettings.defaults
   }
 
   /** The message is on its way: the inbox tells of it, and the user sees it in the conversation. */

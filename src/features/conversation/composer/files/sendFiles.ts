@@ -20,11 +20,11 @@ export async function sendFiles({ sending, media }: Roads, guard: Guard): Promis
   if (!sending.isAllowed(undefined, { media: true })) return
   const files = await pickFiles({ multiple: true })
   if (files.length === 0) return
-  const { maxFileSize } = await sending.settings()
+  const { maxFileSize } = sending.settings
   for (const file of files) {
     const kind = guard.stale ? 'refused' : await lookInto(file)
     if (guard.stale || kind === 'refused') void localFiles.remove(file.path)
-    else if (kind === 'gif') await media.sendGif(file)
+    else if (kind === 'gif') media.sendGif(file)
     else if (fits(file, anyFile, maxFileSize)) post(sending, file)
     else void localFiles.remove(file.path)
   }

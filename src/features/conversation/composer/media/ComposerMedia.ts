@@ -5,7 +5,6 @@ import { text } from '@/core/i18n/text'
 import type { Guard } from '@/core/utils/Guard'
 import { ImageCompressUtil } from '@/core/utils/ImageCompressUtil'
 import { messageKinds } from '@/domain/messages/messageKinds'
-import type { SystemSettings } from '@/domain/serverSettings/SystemSettings'
 import { mediaKindOf } from '@/features/mediaPicker/mediaKindOf'
 import { pickMedia } from '@/features/mediaPicker/pickMedia'
 import { type ChosenMedia, NotDrawable, readMedia } from '@/features/mediaPicker/readMedia'
@@ -59,17 +58,17 @@ export class ComposerMedia {
   async paste(picture: File): Promise<void> {
     if (!this.sending.isAllowed(undefined, { media: true })) return
     const file = localFiles.keep(picture)
-    if ((await mediaKindOf(picture)) === 'gif') await this.sendGif(file)
+    if ((await mediaKindOf(picture)) === 'gif') this.sendGif(file)
     else await this.receive(Promise.resolve([file]))
   }
 
   /** It goes out by itself, without a caption. */
-  async sendGif(file: LocalFile): Promise<void> {
-    const guard = this.captureChat()
-    const { maxImageSize } = await this.sending.settings()
-    const isWanted = !guard.stale && fits(file, gif, maxImageSize) && this.sending.allowsGifs()
-    if (!isWanted) return localFiles.remove(file.path)
-    const { burnAfterRead, messages } = this.sending
+  sendGif(file: LocalFile): void {
+    const { burnAfterRead, messages, settings } = this.sending
+    if (!fits(file, gif, settings.maxImageSize) || !this.sending.allowsGifs()) {
+      void localFiles.remove(file.path)
+      return
+    }
     void messages.sendImageMessage(file.path, { burnAfterRead, skipCompress: true })
     this.sending.showSent({ text: '[GIF]', type: 'gif', burnAfterRead })
   }
@@ -111,11 +110,8 @@ export class ComposerMedia {
   private async receive(choice: Promise<readonly LocalFile[]>): Promise<void> {
     const guard = this.captureChat()
     try {
-      const files = await choice
-      if (files.length === 0) return
-      const settings = await this.sending.settings()
-      for (const file of files) {
-        if (!(await this.takeIn(file, settings, guard))) void localFiles.remove(file.path)
+      for (const file of await choice) {
+        if (!(await this.takeIn(file, guard))) void localFiles.remove(file.path)
       }
     } catch (error) {
       console.debug('[Composer] Media not read:', error)
@@ -124,9 +120,10 @@ export class ComposerMedia {
   }
 
   /** False when the file is not used. */
-  private async takeIn(file: LocalFile, settings: SystemSettings, guard: Guard): Promise<boolean> {
+  private async takeIn(file: LocalFile, guard: Guard): Promise<boolean> {
     const media = guard.stale ? undefined : await this.read(file)
     if (guard.stale || !media) return false
+    const { settings } = this.sending
     if (media.kind === 'video') {
       if (!fits(file, video, settings.maxVideoSize)) return false
       this.sendVideo(media)

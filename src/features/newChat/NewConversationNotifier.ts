@@ -3,7 +3,7 @@ import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
 import type { ChatItem } from '@/domain/chats/ChatItem'
 import type { UploadService } from '@/domain/media/UploadService'
-import { AvatarDraft } from '@/shared/utils/AvatarDraft'
+import { AvatarDraft } from '@/features/mediaPicker/AvatarDraft'
 
 export interface NewConversation {
   readonly name: string

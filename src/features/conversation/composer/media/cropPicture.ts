@@ -1,4 +1,5 @@
 import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
 import { type ChosenMedia, readMedia } from '@/features/mediaPicker/readMedia'
 import { localFiles } from '@/platform/localFiles'
 import { cropFreely } from '@/shared/widgets/crop/cropFreely'
@@ -17,8 +18,7 @@ export async function cropPicture({ file, size }: ChosenMedia): Promise<ChosenMe
     throw new Error('Too large to crop')
   }
   const title = localized({ zhCN: '裁剪图片', zhTW: '裁剪圖片', en: 'Crop image' })
-  const done = localized({ zhCN: '完成', zhTW: '完成', en: 'Done' })
-  const cropped = await cropFreely({ picture: await file.blob(), title, done })
+  const cropped = await cropFreely({ picture: await file.blob(), title, done: text('done') })
   if (!cropped) return undefined
   if (cropped.size > MAX_BYTES) throw new Error('Too large')
   const name = cropped.type === 'image/png' ? 'edited.png' : 'edited.jpg'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import type { LocalFile } from '@/platform/localFiles'
+import { chooseFile } from '@/testing/chooseFile'
 import { fakeShell } from '@/testing/fakeShell'
 
 const item = (index: number) => ({ id: `${index}`, isVideo: index % 3 === 2, seconds: 65 })
@@ -20,20 +20,16 @@ fakeShell('ios', { NativeChannels: { invoke }, Network: { getStatus } })
 // They look for the shell when they are loaded.
 const { createContainer } = await import('@/core/container/Container')
 const { showPage } = await import('@/testing/startClient')
-const { pickMedia } = await import('./pickMedia')
-const { pickFiles } = await import('@/platform/pickFiles')
+const { pickMedia, pickPicture } = await import('./pickMedia')
 
 const photos = page.getByRole('button', { name: '图片' })
 const videos = page.getByRole('button', { name: '视频' })
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 
-let files: Promise<readonly LocalFile[]>
-beforeEach(() => {
-  showPage(createContainer(), null)
-  files = pickMedia()
-})
+beforeEach(() => showPage(createContainer(), null))
 
 test('photos are numbered as they are chosen, apart from videos, and handed over in that order', async () => {
+  const files = pickMedia()
   await photos.nth(3).click()
   await photos.nth(0).click()
   await photos.nth(1).click()
@@ -47,10 +43,27 @@ test('photos are numbered as they are chosen, apart from videos, and handed over
 })
 
 test('the next page comes when the end is near; a video tells its length and is sent', async () => {
+  void pickMedia()
   await expect.element(videos.first()).toHaveTextContent('▶ 1:05')
   expect(videos.elements()).toHaveLength(26)
   videos.last().element().scrollIntoView()
   await expect.poll(() => videos.elements()).toHaveLength(30)
   await videos.last().click()
   await expect.element(button('发送 (1)')).toBeEnabled()
+})
+
+test('where a single picture is wanted, the next choice takes the place of the last', async () => {
+  const picture = pickPicture()
+  await photos.nth(0).click()
+  await photos.nth(1).click()
+  await button('完成 (1)').click()
+  expect(await picture).toMatchObject({ name: '1.gif' })
+})
+
+test('without access to the library the system’s own dialog serves', async () => {
+  answers.requestAccess = () => false
+  const files = pickMedia()
+  chooseFile(new File(['GIF89a'], 'mine.gif'))
+  await button('从系统相册选择').click()
+  expect(await files).toMatchObject([{ name: 'mine.gif' }])
 })

@@ -1,0 +1,51 @@
+import { GifScreen } from './GifScreen'
+import { type Gif, readGif } from './readGif'
+
+export interface GifWanted {
+  readonly bytes: Blob
+  /** Pixels; larger pictures are made smaller. */
+  readonly longestSide: number
+}
+
+/** What is told first. */
+export interface GifFacts {
+  readonly width: number
+  readonly height: number
+  readonly frameEnds: readonly number[]
+}
+
+// Draws all GIFs, each over a line of its own: a frame's number comes in, its picture goes out.
+self.onmessage = async ({ data, ports }: MessageEvent<GifWanted>) => {
+  const line = ports[0]!
+  try {
+    const gif = readGif(new Uint8Array(await data.bytes.arrayBuffer()))
+    const size = sizeWithin(gif, data.longestSide)
+    line.onmessage = drawer(gif, size, line)
+    line.postMessage({ ...size, frameEnds: gif.frameEnds } satisfies GifFacts)
+  } catch (error) {
+    line.postMessage(error)
+  }
+}
+
+function drawer(gif: Gif, size: Size, line: MessagePort) {
+  const screen = new GifScreen(gif)
+  const image = new ImageData(screen.bytes, gif.width)
+  const options = { resizeWidth: size.width, resizeHeight: size.height }
+  return async ({ data: frame }: MessageEvent<number>) => {
+    try {
+      screen.show(frame)
+      const picture = await createImageBitmap(image, options)
+      line.postMessage(picture, [picture])
+    } catch (error) {
+      line.postMessage(error)
+    }
+  }
+}
+
+type Size = Pick<Gif, 'width' | 'height'>
+
+function sizeWithin({ width, height }: Size, longestSide: number): Size {
+  const scale = Math.min(1, longestSide / Math.max(width, height))
+  const scaled = (side: number) => Math.max(1, Math.round(side * scale))
+  return { width: scaled(width), height: scaled(height) }
+}

@@ -1,35 +1,42 @@
-import { localFiles } from '@/platform/localFiles'
-import { type OpenPicture, openPicture } from '@/platform/openPicture'
-import { fullMediaDecodeSize } from './fullMediaDecodeSize'
+import { isLocalPath, localFiles } from '@/platform/localFiles'
 import { imageBytes } from './imageBytes'
 import { MediaDiskCache } from './MediaDiskCache'
 import type { MediaSession } from './MediaSession'
 
-const open = (bytes: Blob) => openPicture(bytes, fullMediaDecodeSize)
-
-export async function loadLocalPicture(path: string): Promise<OpenPicture> {
-  const file = await localFiles.open(path)
-  if (!file) throw new Error('The file is gone')
-  return open(await file.blob())
+export interface StoredImage {
+  readonly source: string
+  /** False for what must leave nothing on the disk. */
+  readonly cache: boolean
+  readonly session: MediaSession | undefined
 }
 
-/** @param cache false for what must leave nothing on the disk */
-export async function loadPrivatePicture(
-  source: string,
-  cache: boolean,
-  session: MediaSession | undefined,
-): Promise<OpenPicture> {
+/** Fails when the bytes are not what it opens. */
+type Open<Opened> = (bytes: Blob) => Promise<Opened>
+
+/** Opens a file of this device or a private upload, from the disk where it was kept. */
+export async function openStoredImage<Opened>(
+  image: StoredImage,
+  open: Open<Opened>,
+): Promise<Opened> {
+  const { source, cache, session } = image
+  if (isLocalPath(source)) return open(await localBytes(source))
   if (!session) throw new Error('No media session')
   session.check()
-  const kept = cache ? await keptPicture(source) : undefined
+  const kept = cache ? await openKept(source, open) : undefined
   if (kept) return kept
   const bytes = await imageBytes(source, session)
-  const picture = await open(bytes)
+  const opened = await open(bytes)
   if (cache && session.valid) void MediaDiskCache.instance.putBytes(source, bytes)
-  return picture
+  return opened
 }
 
-async function keptPicture(source: string): Promise<OpenPicture | undefined> {
+async function localBytes(path: string): Promise<Blob> {
+  const file = await localFiles.open(path)
+  if (!file) throw new Error('The file is gone')
+  return file.blob()
+}
+
+async function openKept<Opened>(source: string, open: Open<Opened>): Promise<Opened | undefined> {
   const bytes = await MediaDiskCache.instance.getFile(source)
   try {
     return bytes && (await open(bytes))

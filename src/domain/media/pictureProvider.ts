@@ -1,8 +1,10 @@
 import { notifierFamily } from '@/core/container/provider'
 import { isLocalPath } from '@/platform/localFiles'
-import { loadLocalPicture, loadPrivatePicture } from './loadPicture'
+import { openPicture } from '@/platform/openPicture'
+import { fullMediaDecodeSize } from './fullMediaDecodeSize'
 import { MediaSession } from './MediaSession'
 import { mediaSessionProvider } from './mediaSessionProvider'
+import { openStoredImage } from './openStoredImage'
 import { PictureNotifier } from './PictureNotifier'
 import { PrivateMedia } from './PrivateMedia'
 import { RecentUpload } from './RecentUpload'
@@ -28,7 +30,9 @@ export const pictureProvider = notifierFamily(
   (ref, { source, cache }: Wanted) => {
     const session = isLocalPath(source) ? undefined : ref.watch(mediaSessionProvider)
     const picture = new PictureNotifier(() =>
-      isLocalPath(source) ? loadLocalPicture(source) : loadPrivatePicture(source, cache, session),
+      openStoredImage({ source, cache, session }, (bytes) =>
+        openPicture(bytes, fullMediaDecodeSize),
+      ),
     )
     open.set(picture, originalOf(source))
     ref.onDispose(() => open.delete(picture))

@@ -1,8 +1,11 @@
+import { useState } from 'react'
 import { mediaImageVariant } from '@/domain/media/mediaImageVariant'
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import { isGifRow } from '@/domain/messages/sending/isGifRow'
 import { mediaName } from '@/domain/messages/texts/mediaName'
+import { MessageGif } from '@/shared/widgets/media/MessageGif'
 import { ZoomablePhoto } from './photo/ZoomablePhoto'
+import { ZoomStage } from './photo/ZoomStage'
 import { VideoPlayer } from './video/VideoPlayer'
 
 interface Props {
@@ -17,16 +20,33 @@ export function MessageMedia({ message, onStep }: Props) {
   if (type === 'video') {
     return <VideoPlayer source={mediaUrl} cover={thumbnail} cache={cache} onStep={onStep} />
   }
+  if (isGifRow(message)) return <LargeGif message={message} onStep={onStep} />
   const source = mediaUrl || thumbnail || ''
   return (
     <ZoomablePhoto
       source={mediaImageVariant(source, 1280)}
-      thumbnail={isGifRow(message) ? undefined : thumbnail || mediaImageVariant(source, 480)}
+      thumbnail={thumbnail || mediaImageVariant(source, 480)}
       name={mediaName(message)}
       width={mediaWidth}
       height={mediaHeight}
       cache={cache}
       onStep={onStep}
     />
+  )
+}
+
+function LargeGif({ message, onStep }: Props) {
+  const { mediaWidth = 0, mediaHeight = 0 } = message
+  const told = mediaWidth > 0 && mediaHeight > 0 ? mediaWidth / mediaHeight : undefined
+  const [ratio, setRatio] = useState(told)
+  return (
+    <ZoomStage ratio={ratio} onStep={onStep}>
+      <MessageGif
+        isLarge
+        message={message}
+        alt={mediaName(message)}
+        onLoad={({ width, height }) => setRatio(width / height)}
+      />
+    </ZoomStage>
   )
 }

@@ -2,31 +2,28 @@ import { useContainer } from '@/core/container/react'
 import { mediaImageVariant } from '@/domain/media/mediaImageVariant'
 import { preloadPicture } from '@/domain/media/preloadPicture'
 import { isBrowsable } from '@/domain/messages/isBrowsable'
-import { isUnsent, type MessageItem } from '@/domain/messages/MessageItem'
-import { gifDisplayCaption } from '@/domain/messages/sending/chatGif'
+import type { MessageItem } from '@/domain/messages/MessageItem'
 import { isGifRow } from '@/domain/messages/sending/isGifRow'
-import FailedIcon from '~icons/ic/round-error-outline'
-import WaitingIcon from '~icons/ic/round-hourglass-empty'
+import { GifBubble } from './GifBubble'
 import type { BubbleProps } from './MessageBubble'
 import { MediaBox } from './media/MediaBox'
 import { MediaFacts } from './media/MediaFacts'
-import { BareFacts } from './parts/BareFacts'
 import { BubbleBox } from './parts/BubbleBox'
 import { MessageWords } from './parts/MessageWords'
 
-/** A photo or GIF, and its caption in a bubble below. */
-export function PhotoBubble({ row: { message } }: BubbleProps) {
-  const isGif = isGifRow(message)
-  const caption = isGif ? gifCaption(message) : message.content.trim()
+/** A photo, and its caption in a bubble below. */
+export function PhotoBubble({ row }: BubbleProps) {
+  const { message } = row
+  if (isGifRow(message)) return <GifBubble row={row} />
+  const caption = message.content.trim()
   return (
     <>
-      {isGif ? <Gif message={message} /> : <Photo message={message} hasCaption={caption !== ''} />}
+      <Photo message={message} hasCaption={caption !== ''} />
       {caption && (
         <BubbleBox message={message}>
           <MessageWords message={{ ...message, content: caption }} />
         </BubbleBox>
       )}
-      {isGif && !caption && <BareFacts message={message} />}
     </>
   )
 }
@@ -47,25 +44,4 @@ function Photo({ message, hasCaption }: { message: MessageItem; hasCaption: bool
       {!hasCaption && <MediaFacts message={message} />}
     </MediaBox>
   )
-}
-
-function Gif({ message }: { message: MessageItem }) {
-  const { mediaUrl, thumbnail = '', status } = message
-  // It begins to play for everybody at once, when the server has it.
-  const sources = isUnsent(message) ? [] : [mediaUrl || thumbnail]
-  const missing = status === 'failed' ? <FailedIcon /> : <WaitingIcon />
-  return (
-    <MediaBox
-      message={message}
-      sources={sources}
-      fit="contain"
-      missing={isUnsent(message) ? missing : undefined}
-    />
-  )
-}
-
-/** Other clients write the kind of the message where a caption would stand. */
-function gifCaption({ content }: MessageItem): string {
-  const caption = gifDisplayCaption(content).trim()
-  return caption === '[图片]' || caption === '[GIF]' ? '' : caption
 }

@@ -3,6 +3,7 @@ import type { MessageItemType } from '@/domain/messages/messageKinds'
 import { CallBubble } from './CallBubble'
 import { ContactBubble } from './ContactBubble'
 import { FileBubble } from './FileBubble'
+import { GifBubble } from './GifBubble'
 import { LocationBubble } from './LocationBubble'
 import type { BubbleProps } from './MessageBubble'
 import { PhotoBubble } from './PhotoBubble'
@@ -21,7 +22,7 @@ export const kindBubbles: Record<MessageItemType, ComponentType<BubbleProps>> = 
   voice: VoiceBubble,
   file: FileBubble,
   sticker: StickerBubble,
-  gif: PhotoBubble,
+  gif: GifBubble,
   location: LocationBubble,
   contact: ContactBubble,
   poll: TextBubble,

@@ -1,16 +1,12 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { isStoredPicture, pictureProvider } from '@/domain/media/pictureProvider'
-import { useClose } from '@/shared/router/page'
-import type { Pinch } from '@/shared/widgets/media/followPinch'
 import { MediaImage } from '@/shared/widgets/media/MediaImage'
-import { ZoomArea } from '@/shared/widgets/media/ZoomArea'
 import { Spinner } from '@/shared/widgets/Spinner'
-import { PullStage } from '../stage/PullStage'
 import styles from './ZoomablePhoto.module.css'
-import { ZoomButtons } from './ZoomButtons'
+import { ZoomStage } from './ZoomStage'
 
 interface Props {
   source: string
@@ -26,62 +22,29 @@ interface Props {
   onStep?: (direction: -1 | 1) => void
 }
 
-const MAX_SCALE = 32
-/** Width by height. */
-const TALL = 0.75
-/** The second tap of a hasty hand must not close what the first one has opened; milliseconds. */
-const TAPS_COUNT_AFTER = 600
-
-/** A photo on black: fingers enlarge it, pull it away or turn to the next one, and a tap closes it. */
+/** A photo as large as the screen. */
 export function ZoomablePhoto(props: Props) {
   useLanguage()
   const { source, name, thumbnail, width = 0, height = 0, cache = true, onStep } = props
-  const close = useClose()
-  const zoom = useRef<Pick<Pinch, 'zoomBy'>>(null)
-  const scale = useRef(1)
-  const [openedAt] = useState(() => performance.now())
   const [ratio, setRatio] = useState(width > 0 && height > 0 ? width / height : undefined)
-  const isTall = ratio !== undefined && ratio < TALL
   return (
     <>
-      <PullStage
-        canSwipe={() => scale.current === 1}
-        // A long screenshot is narrower than its place: it is read, not thrown about.
-        canPull={(stage) => !isTall || ratio >= stage.clientWidth / stage.clientHeight}
-        onStep={onStep}
-      >
-        <ZoomArea
-          ref={zoom}
-          maxScale={MAX_SCALE}
-          ratio={ratio}
-          onScale={(next) => {
-            scale.current = next
-          }}
-          onTap={(timeStamp) => timeStamp - openedAt > TAPS_COUNT_AFTER && close()}
-        >
-          {thumbnail && thumbnail !== source && (
-            <div className={styles.preview}>
-              <MediaImage
-                source={thumbnail}
-                fit="contain"
-                cache={cache}
-                placeholder=""
-                failure=""
-              />
-            </div>
-          )}
-          <MediaImage
-            source={source}
-            alt={name}
-            fit="contain"
-            cache={cache}
-            retryLabel={localized(unavailable)}
-            onLoad={(size) => setRatio(size.width / size.height)}
-          />
-        </ZoomArea>
-      </PullStage>
+      <ZoomStage ratio={ratio} onStep={onStep}>
+        {thumbnail && thumbnail !== source && (
+          <div className={styles.preview}>
+            <MediaImage source={thumbnail} fit="contain" cache={cache} placeholder="" failure="" />
+          </div>
+        )}
+        <MediaImage
+          source={source}
+          alt={name}
+          fit="contain"
+          cache={cache}
+          retryLabel={localized(unavailable)}
+          onLoad={(size) => setRatio(size.width / size.height)}
+        />
+      </ZoomStage>
       {isStoredPicture(source) && <StillLoading source={source} cache={cache} />}
-      {isTall && <ZoomButtons onZoom={(by) => zoom.current?.zoomBy(by)} />}
     </>
   )
 }

@@ -35,8 +35,8 @@ export interface PostOptions<T> extends Options<T> {
 
 export type UploadOptions = Pick<ApiCall, 'signal' | 'onSendProgress' | 'sendTimeout'>
 
-const UPLOAD_TIMEOUT = 300_000
-const PHONE_NOTICE_PAUSE = 1_000
+const UPLOAD_TIMEOUT_MS = 300_000
+const PHONE_NOTICE_PAUSE_MS = 1_000
 
 /**
  * The one road to the REST API. Requests never throw: they answer an `ApiResponse`, whatever
@@ -121,7 +121,7 @@ export class ApiClient {
     form: FormData,
     options: UploadOptions = {},
   ): Promise<ApiResponse<T>> {
-    const { onSendProgress = () => {}, sendTimeout = UPLOAD_TIMEOUT, signal } = options
+    const { onSendProgress = () => {}, sendTimeout = UPLOAD_TIMEOUT_MS, signal } = options
     return this.perform({ method: 'POST', path, body: form, onSendProgress, sendTimeout, signal })
   }
 
@@ -278,7 +278,7 @@ export class ApiClient {
 
   private noticePhoneDemand(call: ApiCall, response: ApiResponse): void {
     if (call.skipAuthRecovery || !demandsPhone(response)) return
-    if (isWithin(PHONE_NOTICE_PAUSE, this.phoneNoticeAt)) return
+    if (isWithin(PHONE_NOTICE_PAUSE_MS, this.phoneNoticeAt)) return
     this.phoneNoticeAt = Date.now()
     this.onPhoneBindRequired?.()
   }

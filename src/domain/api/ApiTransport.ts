@@ -4,8 +4,8 @@ import { type Http, HttpFailure, type HttpReply, type HttpRequest } from '@/plat
 import { type ApiCall, addressOf } from './ApiCall'
 import { ApiFailure, type DecodedReply } from './apiOutcome'
 
-const RECEIVE_TIMEOUT = 30_000
-const SEND_TIMEOUT = 60_000
+const RECEIVE_TIMEOUT_MS = 30_000
+const SEND_TIMEOUT_MS = 60_000
 
 /** Sends a call once. Whatever goes wrong is thrown as an `ApiFailure`. */
 export class ApiTransport {
@@ -35,7 +35,7 @@ export class ApiTransport {
   }
 
   private requestFor(call: ApiCall, token: string): HttpRequest {
-    const { method, body, signal, onSendProgress, sendTimeout = SEND_TIMEOUT } = call
+    const { method, body, signal, onSendProgress, sendTimeout = SEND_TIMEOUT_MS } = call
     const isForm = body instanceof FormData
     const headers: Record<string, string> = { ...call.headers }
     if (token) headers.Authorization = `Bearer ${token}`
@@ -45,7 +45,7 @@ export class ApiTransport {
       url: apiBase + addressOf(call),
       headers,
       body: body === undefined || isForm ? body : JSON.stringify(body),
-      timeouts: { connect: RECEIVE_TIMEOUT, send: sendTimeout, receive: RECEIVE_TIMEOUT },
+      timeouts: { connect: RECEIVE_TIMEOUT_MS, send: sendTimeout, receive: RECEIVE_TIMEOUT_MS },
       signal: signal ? AbortSignal.any([signal, this.closing.signal]) : this.closing.signal,
       onSendProgress,
       followRedirects: call.followRedirects ?? method === 'GET',

@@ -2,7 +2,7 @@ import { delay } from '@/core/utils/delay'
 import { ApiFailure, type DecodedReply } from './apiOutcome'
 
 /** The same address is asked at most once in this many milliseconds. */
-const PAUSE = 300
+const PAUSE_MS = 300
 
 interface Running {
   readonly reply: Promise<DecodedReply>
@@ -63,10 +63,10 @@ export class SharedGets {
   private async pause(key: string, signal: AbortSignal): Promise<void> {
     const now = performance.now()
     for (const [old, time] of this.sentAt) {
-      if (now - time >= PAUSE) this.sentAt.delete(old)
+      if (now - time >= PAUSE_MS) this.sentAt.delete(old)
     }
     const last = this.sentAt.get(key)
-    if (last !== undefined) await delay(last + PAUSE - now, signal)
+    if (last !== undefined) await delay(last + PAUSE_MS - now, signal)
     this.sentAt.set(key, performance.now())
   }
 }

@@ -1,9 +1,9 @@
 import { fill, localized, type Texts } from '@/core/i18n/localized'
 import { clockText } from '@/core/utils/clockText'
 
-const MINUTE = 60_000
-const HOUR = 60 * MINUTE
-const DAY = 24 * HOUR
+const MINUTE_MS = 60_000
+const HOUR_MS = 60 * MINUTE_MS
+const DAY_MS = 24 * HOUR_MS
 
 const weekdays: readonly Texts[] = [
   { zhCN: '周日', zhTW: '週日', en: 'Sun' },
@@ -19,13 +19,13 @@ const weekdays: readonly Texts[] = [
 export function chatTimeLabel(time: Date | undefined): string {
   if (!time) return ''
   const elapsed = Date.now() - time.getTime()
-  if (elapsed < MINUTE) return localized({ zhCN: '刚刚', zhTW: '剛剛', en: 'Just now' })
-  if (elapsed < HOUR) {
+  if (elapsed < MINUTE_MS) return localized({ zhCN: '刚刚', zhTW: '剛剛', en: 'Just now' })
+  if (elapsed < HOUR_MS) {
     const minutes = localized({ zhCN: '{count}分钟前', zhTW: '{count}分鐘前', en: '{count}m ago' })
-    return fill(minutes, { count: Math.floor(elapsed / MINUTE) })
+    return fill(minutes, { count: Math.floor(elapsed / MINUTE_MS) })
   }
   const clock = clockText(time)
-  const days = Math.floor(elapsed / DAY)
+  const days = Math.floor(elapsed / DAY_MS)
   if (days === 0) return clock
   if (days === 1) return `${localized({ zhCN: '昨天', zhTW: '昨天', en: 'Yesterday' })} ${clock}`
   if (days < 7) return `${localized(weekdays[time.getDay()]!)} ${clock}`

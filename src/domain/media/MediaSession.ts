@@ -10,7 +10,7 @@ export interface MediaAccess {
 }
 
 /** The settings may say "private" and change soon after; for this long nobody asks again. */
-const CONFIRMED_FOR = 20_000
+const CONFIRMED_FOR_MS = 20_000
 
 /**
  * Everything that is fetched of a person's private media belongs to one session. It ends when
@@ -73,7 +73,7 @@ export class MediaSession {
   }
 
   static get recentlyConfirmedPrivate(): boolean {
-    return performance.now() - MediaSession.privateSince < CONFIRMED_FOR
+    return performance.now() - MediaSession.privateSince < CONFIRMED_FOR_MS
   }
 
   private static replace(next: MediaSession | undefined): void {

@@ -1,7 +1,7 @@
 import { VideoController } from '@/platform/VideoController'
 import type { MediaSession } from './MediaSession'
 
-const FRESH_FOR = 120_000
+const FRESH_FOR_MS = 120_000
 
 /** Plays from a signed address, which the server honours for a while only. */
 export class SignedVideo extends VideoController {
@@ -18,7 +18,7 @@ export class SignedVideo extends VideoController {
   }
 
   get playable(): boolean {
-    const isFresh = performance.now() - this.signedAt < FRESH_FOR
+    const isFresh = performance.now() - this.signedAt < FRESH_FOR_MS
     return isFresh && !this.disposed && this.state.error === undefined
   }
 }

@@ -4,7 +4,7 @@ import { MediaSession } from './MediaSession'
 import { isVideoCopy } from './mediaDelivery'
 import type { SignedVideo } from './SignedVideo'
 
-const KEPT_FOR = 25_000
+const KEPT_FOR_MS = 25_000
 
 let active: VideoBuffer | undefined
 
@@ -24,7 +24,7 @@ export class VideoBuffer {
     active?.drop()
     active = this
     session.onEnd(this, () => this.drop())
-    const timer = setTimeout(() => this.drop(), KEPT_FOR)
+    const timer = setTimeout(() => this.drop(), KEPT_FOR_MS)
     const leave = lifecycle.listen(() => this.drop())
     const disconnect = connectivity.listen((kind) => kind !== 'wifi' && this.drop())
     this.signal.addEventListener('abort', () => {

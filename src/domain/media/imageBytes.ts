@@ -7,8 +7,8 @@ import { SharedRequests } from './SharedRequests'
 import { ValidatedImages } from './ValidatedImages'
 import { verifiedOriginal } from './verifiedOriginal'
 
-const COPY_TIMEOUT = 4_000
-const FIRST_BYTE_TIMEOUT = 2_500
+const COPY_TIMEOUT_MS = 4_000
+const FIRST_BYTE_TIMEOUT_MS = 2_500
 
 const reads = new SharedRequests<Blob>()
 const imagesOf = perSession((session) => new ValidatedImages(session))
@@ -40,10 +40,10 @@ async function copyOf(upload: URL, session: MediaSession): Promise<Blob | undefi
 
 async function readCopy(url: string, session: MediaSession, signal: AbortSignal): Promise<Blob> {
   const tooSlow = new AbortController()
-  const timer = setTimeout(() => tooSlow.abort(), FIRST_BYTE_TIMEOUT)
+  const timer = setTimeout(() => tooSlow.abort(), FIRST_BYTE_TIMEOUT_MS)
   const limits = AbortSignal.any([signal, tooSlow.signal])
   try {
-    const options = { signal: limits, accept: [200], receiveTimeout: COPY_TIMEOUT }
+    const options = { signal: limits, accept: [200], receiveTimeout: COPY_TIMEOUT_MS }
     const reply = await openMedia(session.http, url, options)
     return await wholeBody(reply, MAX_IMAGE_BYTES, () => clearTimeout(timer))
   } catch (cause) {

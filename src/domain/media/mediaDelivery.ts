@@ -3,7 +3,7 @@ import type { MediaSession } from './MediaSession'
 import { openMedia } from './mediaTransport'
 import { SharedRequests } from './SharedRequests'
 
-const TICKET_TIMEOUT = 3_000
+const TICKET_TIMEOUT_MS = 3_000
 const SIZE_TIMEOUT = 2_000
 const MAX_SMALL_BYTES = 6 * 1024 * 1024
 
@@ -21,7 +21,7 @@ async function requestTicket(upload: URL, session: MediaSession): Promise<string
   const { w: width, ...others } = Object.fromEntries(upload.searchParams)
   if (upload.hash || Object.keys(others).length > 0) return undefined
   const body = { path: upload.pathname, ...(width && { width: Number(width) }) }
-  const limit = AbortSignal.timeout(TICKET_TIMEOUT)
+  const limit = AbortSignal.timeout(TICKET_TIMEOUT_MS)
   const answer = await session.signedUrl('/message/media-delivery', body, limit)
   return answer && checkedDeliveryUrl(upload, answer)
 }

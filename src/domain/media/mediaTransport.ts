@@ -5,8 +5,8 @@ const MEBIBYTE = 1024 * 1024
 export const MAX_IMAGE_BYTES = 64 * MEBIBYTE
 export const MAX_DOWNLOAD_BYTES = 1024 * MEBIBYTE
 
-const CONNECT_TIMEOUT = 15_000
-const RECEIVE_TIMEOUT = 60_000
+const CONNECT_TIMEOUT_MS = 15_000
+const RECEIVE_TIMEOUT_MS = 60_000
 
 type Progress = (received: number, total: number) => void
 
@@ -20,8 +20,8 @@ interface OpenOptions {
 
 /** Asks for a file; redirects are refused, so that no token goes anywhere else. */
 export async function openMedia(http: Http, url: string, options: OpenOptions): Promise<HttpReply> {
-  const { headers, signal, accept = [200, 206], receiveTimeout = RECEIVE_TIMEOUT } = options
-  const timeouts = { connect: CONNECT_TIMEOUT, receive: receiveTimeout }
+  const { headers, signal, accept = [200, 206], receiveTimeout = RECEIVE_TIMEOUT_MS } = options
+  const timeouts = { connect: CONNECT_TIMEOUT_MS, receive: receiveTimeout }
   const reply = await http({
     method: 'GET',
     url,

@@ -16,7 +16,7 @@ interface Wanted {
 }
 
 /** A row that is drawn anew leaves its picture and is back in the same moment. */
-const RELEASE_AFTER = 1_000
+const RELEASE_AFTER_MS = 1_000
 
 /** Whether a picture comes from this provider; the engine fetches all others by itself. */
 export const isStoredPicture = (source: string): boolean =>
@@ -38,7 +38,7 @@ export const pictureProvider = notifierFamily(
     ref.onDispose(() => open.delete(picture))
     return picture
   },
-  { releaseAfter: RELEASE_AFTER },
+  { releaseAfter: RELEASE_AFTER_MS },
 )
 
 /** What is on the screen already of the same upload, in whatever size: a copy, or the file it was made from. */

@@ -7,7 +7,7 @@ import { SignedVideo } from './SignedVideo'
 import { isForeground, VideoBuffer } from './VideoBuffer'
 import { isStreamable } from './videoRoutes'
 
-const OPENING_TIMEOUT = 5_000
+const OPENING_TIMEOUT_MS = 5_000
 
 /** Makes a video ready that came into view. Answers how to give it up, or nothing when it must wait. */
 export function prebufferChatVideo(source: string): (() => void) | undefined {
@@ -38,7 +38,7 @@ async function open(buffer: VideoBuffer, upload: URL): Promise<boolean> {
   if (!url || !isVideoCopy(url) || !buffer.current) return false
   if (!(await isSmallCopy(url, session, signal)) || !buffer.current) return false
   buffer.video = new SignedVideo(session, url, upload.href)
-  const timer = setTimeout(() => buffer.drop(), OPENING_TIMEOUT)
+  const timer = setTimeout(() => buffer.drop(), OPENING_TIMEOUT_MS)
   await buffer.video.initialize().finally(() => clearTimeout(timer))
   return true
 }

@@ -11,7 +11,7 @@ interface ConnectionEvents {
   lost(): void
 }
 
-const CLOSE_LIMIT = 2_000
+const CLOSE_LIMIT_MS = 2_000
 
 /** One socket, from its handshake to its end. Once it was told to close, it tells nothing more. */
 export class Connection {
@@ -58,7 +58,7 @@ export class Connection {
     this.fallSilent()
     if (!this.socket) return
     this.socket.close()
-    this.timer.start(CLOSE_LIMIT, this.end.resolve)
+    this.timer.start(CLOSE_LIMIT_MS, this.end.resolve)
     await this.end.promise
     this.timer.stop()
   }

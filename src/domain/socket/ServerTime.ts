@@ -4,8 +4,8 @@ import { Listeners } from '@/core/utils/Listeners'
 const EARLIEST = 1_000_000_000_000
 const LATEST = Date.UTC(2100, 0, 1)
 /** After a longer round trip nobody can say when the server read its clock. */
-const LONGEST_ROUND_TRIP = 4_000
-const FRESH_FOR = 10_000
+const LONGEST_ROUND_TRIP_MS = 4_000
+const FRESH_FOR_MS = 10_000
 
 const clocks = new WeakMap<object, ServerTime>()
 
@@ -38,7 +38,7 @@ export class ServerTime {
   fresh(local: number): boolean {
     if (this.syncedAt === undefined) return false
     const age = local - this.syncedAt
-    return age >= 0 && age < FRESH_FOR
+    return age >= 0 && age < FRESH_FOR_MS
   }
 
   /** Tells whenever the clock has been set; answers how to stop listening. */
@@ -57,7 +57,7 @@ export class ServerTime {
     if (!waiting || seq !== waiting.seq || !isPlausible(time)) return
     this.waiting = undefined
     const roundTrip = receivedAt - waiting.sentAt
-    if (roundTrip < 0 || roundTrip > LONGEST_ROUND_TRIP) return
+    if (roundTrip < 0 || roundTrip > LONGEST_ROUND_TRIP_MS) return
     this.offset = time - (waiting.sentAt + Math.floor(roundTrip / 2))
     this.syncedAt = receivedAt
     this.listeners.tell()

@@ -1,7 +1,7 @@
 import { delay } from '@/core/utils/delay'
 
-const LIMIT = 8_000
-const LOOK_PERIOD = 50
+const LIMIT_MS = 8_000
+const LOOK_PERIOD_MS = 50
 const ATTEMPTS = 2
 
 /** Waits for a connection before something that needs it at once; answers whether there is one. */
@@ -10,11 +10,11 @@ export async function waitForWebSocketReady(
   attempt: () => Promise<void>,
 ): Promise<boolean> {
   const start = performance.now()
-  const left = () => start + LIMIT - performance.now()
+  const left = () => start + LIMIT_MS - performance.now()
   for (let round = 1; !isReady(); round++) {
     if (left() <= 0) return false
     if (round <= ATTEMPTS) await Promise.race([attempt(), delay(left())])
-    if (!isReady()) await delay(Math.min(LOOK_PERIOD, left()))
+    if (!isReady()) await delay(Math.min(LOOK_PERIOD_MS, left()))
   }
   return true
 }

@@ -9,14 +9,14 @@ import { lifecycle } from '@/platform/lifecycle'
 import { openSocket } from '@/platform/socket'
 import { WebSocketService } from './WebSocketService'
 
-const REACH_LIMIT = 4_000
+const REACH_LIMIT_MS = 4_000
 
 export const webSocketServiceProvider = notifierProvider((ref) => {
   const service = new WebSocketService({
     openSocket,
     connectivity,
     lifecycle,
-    isServerReachable: () => isReachable(apiOrigin, REACH_LIMIT),
+    isServerReachable: () => isReachable(apiOrigin, REACH_LIMIT_MS),
     checkToken: () => void ref.read(apiClientProvider).get('/user/me'),
     random: Math.random,
     storedToken: TokenStorage.getToken,

@@ -28,7 +28,7 @@ type Recording = Pick<SoundRecording, 'seconds' | 'level' | 'start' | 'finish' |
 
 /** What waits for a press takes its share of the battery. */
 const PREPARED_FOR_MS = 30_000
-const TICK = 100
+const TICK_MS = 100
 const MIN_DURATION_MS = 500
 const MAX_SECONDS = 300
 const MAX_BYTES = 10 * 1024 * 1024
@@ -126,7 +126,7 @@ export class VoiceRecordService extends Notifier<VoiceRecordState> {
       const amplitude = Math.min(Math.max(loudness, 0), 1)
       this.publish({ state: 'recording', duration, amplitude })
       if (duration >= MAX_SECONDS) this.ended = this.finish()
-    }, TICK)
+    }, TICK_MS)
   }
 
   private async finish(): Promise<VoiceRecordData | undefined> {

@@ -6,8 +6,8 @@ import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { localFiles } from '@/platform/localFiles'
 
 const MAX_BYTES = 5 * 1024 * 1024
-const UPLOAD_LIMIT = 20_000
-const TOTAL_LIMIT = 60_000
+const UPLOAD_LIMIT_MS = 20_000
+const TOTAL_LIMIT_MS = 60_000
 const MAX_POLLS = 48
 
 /** Short recordings are ready soon, long ones take their time. */
@@ -24,7 +24,7 @@ export class VoiceTranscription {
     if (guard.stale || !file || file.size > MAX_BYTES) throw new Error('Recording unavailable')
     const form = new FormData()
     form.append('file', await file.blob(), 'voice.m4a')
-    const options = { signal: guard.signal, sendTimeout: UPLOAD_LIMIT }
+    const options = { signal: guard.signal, sendTimeout: UPLOAD_LIMIT_MS }
     const first = await this.api.upload('/message/voice/transcribe/draft', form, options)
     return textOf(first, guard, ({ draft_id }) => {
       if (typeof draft_id !== 'string' || !draft_id) throw new Error('Missing draft ID')
@@ -61,7 +61,7 @@ async function textOf(
   guard: Guard,
   poll: (first: JsonObject) => Promise<ApiResponse>,
 ): Promise<string> {
-  const deadline = Date.now() + TOTAL_LIMIT
+  const deadline = Date.now() + TOTAL_LIMIT_MS
   const job = dataOf(first, guard)
   for (let polls = 0, data = job; ; polls++) {
     const text = anyText(data.transcript)?.trim()

@@ -89,7 +89,7 @@ function Background() {
 }
 
 /** Milliseconds; the conversation should be seen before a call covers it. */
-const CALL_AFTER = 500
+const CALL_AFTER_MS = 500
 
 /** Tells the conversation when its page opens, lies in front and goes. Draws nothing. */
 function LifeCycle({ action, messageId }: Pick<Props, 'action' | 'messageId'>) {
@@ -117,7 +117,7 @@ function LifeCycle({ action, messageId }: Pick<Props, 'action' | 'messageId'>) {
     if (action === 'video') startCall('video')
   })
   useEffect(() => {
-    const timer = setTimeout(call, CALL_AFTER)
+    const timer = setTimeout(call, CALL_AFTER_MS)
     return () => clearTimeout(timer)
   }, [])
 

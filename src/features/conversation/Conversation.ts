@@ -13,7 +13,7 @@ import { pinnedMessagesProvider } from './banners/pinnedMessagesProvider'
 import { activeMeetingProvider } from './meetings/activeMeetingProvider'
 
 /** What surrounds the messages may wait until they are drawn; milliseconds. */
-const REST_AFTER = 160
+const REST_AFTER_MS = 160
 
 /**
  * The life of an open conversation: what is loaded when, and whether the user has it in front, so that
@@ -45,7 +45,7 @@ export class Conversation {
     this.ref.notifier(webSocketServiceProvider).subscribeChats([this.chatId])
     this.opened = this.messages.initialize()
     if (!this.isInForeground) this.messages.setActive(false)
-    this.rest.start(REST_AFTER, () => this.loadRest())
+    this.rest.start(REST_AFTER_MS, () => this.loadRest())
     const unfollow = this.lifecycle.listen((state) => {
       if (state !== 'resumed') this.leaveFront()
       else if (this.isOnTop) this.returnToFront()

@@ -2,7 +2,7 @@ import type { Address, Travel } from '@/platform/address'
 import type { AppRouter } from './AppRouter'
 
 /** Longer than a browser takes to go back one entry. */
-const TRAVEL_LIMIT = 1_000
+const TRAVEL_LIMIT_MS = 1_000
 
 /**
  * Keeps one history entry for each step that the back button can take, so that the button means
@@ -45,7 +45,7 @@ export class AddressMirror {
     // The tabs want to hear of one more press, until the next one may leave the client.
     const wanted = router.stepsBack + (router.hasTabs && !router.isLeaving() ? 1 : 0)
     if (wanted < this.step) {
-      this.travelling = setTimeout(this.arrived, TRAVEL_LIMIT, wanted)
+      this.travelling = setTimeout(this.arrived, TRAVEL_LIMIT_MS, wanted)
       address.travel(wanted - this.step)
       return
     }

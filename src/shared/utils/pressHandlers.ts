@@ -8,7 +8,7 @@ export interface PressPoint {
 
 type Action = ((at: PressPoint) => void) | undefined
 
-const LONG_PRESS = 500
+const LONG_PRESS_MS = 500
 /** Pixels that a resting finger may move. */
 const TREMOR = 10
 
@@ -51,7 +51,7 @@ function begin({ clientX: x, clientY: y, button, pointerType }: PointerEvent, ac
   const timer = setTimeout(() => {
     wasLong = true
     act({ x, y })
-  }, LONG_PRESS)
+  }, LONG_PRESS_MS)
   press = { x, y, timer, isTouch: pointerType !== 'mouse' }
 }
 

@@ -3,9 +3,9 @@ import type { Fields } from '@/core/utils/json'
 import { ApiConfig } from '@/domain/api/ApiConfig'
 import { ChatRole } from './ChatRole'
 
-const MINUTE = 60_000
-const HOUR = 60 * MINUTE
-const DAY = 24 * HOUR
+const MINUTE_MS = 60_000
+const HOUR_MS = 60 * MINUTE_MS
+const DAY_MS = 24 * HOUR_MS
 
 /** One member of a group or channel. */
 export class ChatMember {
@@ -66,7 +66,7 @@ export class ChatMember {
 
 const muteLabels = [
   {
-    unit: DAY,
+    unit: DAY_MS,
     text: {
       zhCN: '禁言 {count} 天',
       zhTW: '禁言 {count} 天',
@@ -74,7 +74,7 @@ const muteLabels = [
     },
   },
   {
-    unit: HOUR,
+    unit: HOUR_MS,
     text: {
       zhCN: '禁言 {count} 小时',
       zhTW: '禁言 {count} 小時',
@@ -82,7 +82,7 @@ const muteLabels = [
     },
   },
   {
-    unit: MINUTE,
+    unit: MINUTE_MS,
     text: {
       zhCN: '禁言 {count} 分钟',
       zhTW: '禁言 {count} 分鐘',

@@ -43,14 +43,14 @@ function UnlessMuted({ account }: { account: string }) {
   return notice ? <MutedBar reason={notice} /> : <Composer />
 }
 
-const EVERY = 10_000
+const REDRAW_MS = 10_000
 
 /** Draws again now and then, as long as somebody waits for time to pass. */
 function useRedraw(isWaiting: boolean): void {
   const [, redraw] = useReducer((count: number) => count + 1, 0)
   useEffect(() => {
     if (!isWaiting) return
-    const timer = setInterval(redraw, EVERY)
+    const timer = setInterval(redraw, REDRAW_MS)
     return () => clearInterval(timer)
   }, [isWaiting])
 }

@@ -1,7 +1,7 @@
 import { Timer } from '@/core/utils/Timer'
 
 /** Milliseconds after the last key at which the user no longer counts as typing. */
-const IDLE_AFTER = 8_000
+const IDLE_AFTER_MS = 8_000
 
 /** Tells the others when the user begins to write and when they stop. */
 export class TypingSignal {
@@ -18,7 +18,7 @@ export class TypingSignal {
     }
     if (!this.isTyping) this.send(true)
     this.isTyping = true
-    this.idle.start(IDLE_AFTER, () => this.stop())
+    this.idle.start(IDLE_AFTER_MS, () => this.stop())
   }
 
   stop(): void {

@@ -21,13 +21,17 @@ export function muteNotice(mute: MuteStatus | undefined, now: number): string | 
   return left < 0 ? undefined : remaining(left)
 }
 
-const MINUTE = 60_000
-const HOUR = 60 * MINUTE
-const DAY = 24 * HOUR
+const MINUTE_MS = 60_000
+const HOUR_MS = 60 * MINUTE_MS
+const DAY_MS = 24 * HOUR_MS
 
 function remaining(time: number): string {
   const [unit, words] =
-    time >= DAY ? [DAY, daysLeft] : time >= HOUR ? [HOUR, hoursLeft] : [MINUTE, minutesLeft]
+    time >= DAY_MS
+      ? [DAY_MS, daysLeft]
+      : time >= HOUR_MS
+        ? [HOUR_MS, hoursLeft]
+        : [MINUTE_MS, minutesLeft]
   return fill(localized(words), { count: Math.floor(time / unit) })
 }
 

@@ -8,7 +8,7 @@ import type { SearchMessageItem } from '@/domain/chatService/models/SearchMessag
 import { accountProvider } from '@/domain/session/authServiceProvider'
 
 /** Milliseconds; whoever types on wants another answer. */
-const TYPING_PAUSE = 300
+const TYPING_PAUSE_MS = 300
 
 interface ChatSearch {
   readonly query: string
@@ -34,7 +34,7 @@ export class ChatSearchNotifier extends Notifier<ChatSearch> {
     // What was found for the text before stands until there is something newer.
     this.publish(query === '' ? nothing : { ...this.state, query, status: 'searching' })
     if (query === '') return
-    await delay(TYPING_PAUSE, guard.signal)
+    await delay(TYPING_PAUSE_MS, guard.signal)
     if (guard.stale) return
     const { code, data } = await this.chats.searchMessages(this.chatId, query)
     if (guard.stale) return

@@ -1,7 +1,7 @@
 import { Notifier } from '@/core/container/Notifier'
 import { notifierFamily } from '@/core/container/provider'
 
-const SHOWN_FOR = 2_000
+const SHOWN_FOR_MS = 2_000
 
 /** The id of the message that the user has just been taken to. */
 export class HighlightNotifier extends Notifier<string | undefined> {
@@ -11,7 +11,7 @@ export class HighlightNotifier extends Notifier<string | undefined> {
 
   show(messageId: string): void {
     this.publish(messageId)
-    setTimeout(() => this.publish(undefined), SHOWN_FOR)
+    setTimeout(() => this.publish(undefined), SHOWN_FOR_MS)
   }
 }
 

@@ -27,7 +27,7 @@ export interface Conversation {
 }
 
 /** Such a pause ends a run; milliseconds. */
-const PAUSE = 6 * 60_000
+const PAUSE_MS = 6 * 60_000
 
 /** The rows, oldest first. One that shows the same as before is the same object, and not drawn again. */
 export function messageRows(
@@ -57,7 +57,7 @@ export function messageRows(
 
 function areOneRun(older: MessageItem, newer: MessageItem): boolean {
   const pause = newer.createdAt.getTime() - older.createdAt.getTime()
-  return older.senderId === newer.senderId && pause < PAUSE
+  return older.senderId === newer.senderId && pause < PAUSE_MS
 }
 
 function isSame(a: MessageRow, b: MessageRow): boolean {

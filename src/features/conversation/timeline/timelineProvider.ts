@@ -19,7 +19,7 @@ const BACK = 2
 const NEAR_OLDEST = 500
 
 /** Milliseconds. */
-const NOTICE_SHOWN_FOR = 1_000
+const NOTICE_SHOWN_FOR_MS = 1_000
 
 interface Parts {
   messages(): MessageListNotifier
@@ -126,7 +126,7 @@ const cannotLocate = {
   en: 'Unable to locate this message for now',
 }
 
-const notify = (message: string) => AppSnackBar.show(message, 'plain', NOTICE_SHOWN_FOR)
+const notify = (message: string) => AppSnackBar.show(message, 'plain', NOTICE_SHOWN_FOR_MS)
 
 export const timelineProvider = notifierFamily(
   (ref, chatId: string) => {

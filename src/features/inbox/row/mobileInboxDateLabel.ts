@@ -1,7 +1,7 @@
 import { AppLanguage } from '@/core/i18n/AppLanguage'
 import { clockText } from '@/core/utils/clockText'
 
-const DAY = 24 * 3600_000
+const DAY_MS = 24 * 3600_000
 const chineseDays = '日一二三四五六'
 const englishDays = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat']
 
@@ -12,7 +12,7 @@ export function mobileInboxDateLabel(
   language: AppLanguage,
 ): string {
   if (!time || time.getFullYear() <= 1) return ''
-  const days = Math.round((dayOf(now) - dayOf(time)) / DAY)
+  const days = Math.round((dayOf(now) - dayOf(time)) / DAY_MS)
   const isEnglish = language === AppLanguage.en
   if (days < 1) return clockText(time)
   if (days === 1) return isEnglish ? 'Yesterday' : '昨天'

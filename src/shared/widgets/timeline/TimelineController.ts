@@ -14,8 +14,8 @@ const NEWEST_BLOCKS = 4
 const AT_END = 2
 
 /** Milliseconds. */
-const JUMP_TIME = 400
-const NEWEST_TIME = 300
+const JUMP_TIME_MS = 400
+const NEWEST_TIME_MS = 300
 
 const easeOut = (part: number) => 1 - (1 - part) ** 3
 
@@ -82,7 +82,7 @@ export class TimelineController {
       // The last view is glided through, so that the eye sees which way it went.
       scroller.scrollTop = -scroller.clientHeight
     }
-    void this.move(scroller, () => -scroller.scrollTop, NEWEST_TIME)
+    void this.move(scroller, () => -scroller.scrollTop, NEWEST_TIME_MS)
   }
 
   /** Brings a row into the middle of the view, with the focus. False when the list does not hold it. */
@@ -96,7 +96,7 @@ export class TimelineController {
       scroller.scrollTop += gap()
     } else {
       this.showBetween(scroller, row)
-      await this.move(scroller, gap, JUMP_TIME)
+      await this.move(scroller, gap, JUMP_TIME_MS)
     }
     // Where a keyboard is on the screen, it would go with the focus of its field.
     if (!hasTouchKeyboard()) row.querySelector('article')?.focus({ preventScroll: true })

@@ -41,7 +41,7 @@ interface Talk {
 }
 
 /** A shorter touch was a mistake. */
-const HOLD_AFTER = 100
+const HOLD_AFTER_MS = 100
 
 /** Speaking into the composer: from the press to a note that is sent, written out or dropped. */
 export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
@@ -76,7 +76,7 @@ export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
   hold(): void {
     if (this.state.release) return
     this.recorder.prepare()
-    this.press.start(HOLD_AFTER, () => this.begin())
+    this.press.start(HOLD_AFTER_MS, () => this.begin())
   }
 
   /** Lifted here, the finger would do this. */

@@ -4,7 +4,7 @@ import type { HoldToTalkNotifier, VoiceRelease } from './HoldToTalkNotifier'
 /** Pixels above the button that still belong to it. */
 const MARGIN = 16
 /** Milliseconds; a mouse that is down for longer holds. */
-const CLICK = 300
+const CLICK_MS = 300
 
 /** What a finger, a mouse or the keyboard does with the button. */
 export function useHold(talk: HoldToTalkNotifier) {
@@ -21,7 +21,8 @@ export function useHold(talk: HoldToTalkNotifier) {
     },
     onPointerMove: ifHeld((event) => talk.aim(releaseAt(event))),
     onPointerUp: ifHeld((event) => {
-      const isClick = event.pointerType === 'mouse' && event.timeStamp - press.current!.at < CLICK
+      const isClick =
+        event.pointerType === 'mouse' && event.timeStamp - press.current!.at < CLICK_MS
       press.current = undefined
       if (isClick) talk.click()
       else talk.lift(releaseAt(event))

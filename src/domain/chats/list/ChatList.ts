@@ -86,8 +86,6 @@ export class ChatList extends PacedNotifier<ChatListState> {
   readonly unknownChats: LiveMessage[] = []
   readonly unknownChatTimer = new Timer()
   isCatchingUp = false
-  /** Conversations whose pin the server is being asked for. */
-  readonly pinning = new Set<string>()
   /** Conversations that the user has deleted while the server still lists them. */
   readonly deleting = new Set<string>()
 

@@ -6,12 +6,17 @@ import type { ChatList } from './ChatList'
 const PIN_LIMIT_CODE = 4091
 const PIN_LIMIT_TEXT = '会话置顶数量已达上限'
 
+/** The conversations of a list whose pin waits for the server's answer. */
+const pinning = new WeakMap<ChatList, Set<string>>()
+
 /** Pins the conversation or lets it go; the row waits for the server. */
 export async function togglePin(list: ChatList, chatId: string): Promise<void> {
-  if (!list.findChatById(chatId) || list.pinning.has(chatId)) return
-  list.pinning.add(chatId)
+  const waiting = pinning.get(list) ?? new Set()
+  pinning.set(list, waiting)
+  if (!list.findChatById(chatId) || waiting.has(chatId)) return
+  waiting.add(chatId)
   const reply = await list.parts.chats.togglePin(chatId)
-  list.pinning.delete(chatId)
+  waiting.delete(chatId)
   if (!list.mounted) return
   checkMarks(list, reply)
   if (reply.code !== 0 || reply.data === undefined) throw pinFailure(reply)

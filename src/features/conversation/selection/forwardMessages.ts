@@ -36,8 +36,11 @@ export async function forwardMessages(
     .then((arrived) => {
       if (guard.stale) return
       if (arrived === 0) return AppSnackBar.error(text('forward_failed'))
-      const done = count === 1 ? text('forwarded_to', { name }) : localized(forwardedMany)
-      container.notifier(topToastsProvider(chatId)).show(fill(done, { count: arrived, name }))
+      const done =
+        count === 1
+          ? text('forwarded_to', { name })
+          : fill(localized(forwardedMany), { count: arrived, name })
+      container.notifier(topToastsProvider(chatId)).show(done)
     })
   return true
 }

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 import { showPage, signedInContainer } from '@/testing/startClient'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
@@ -74,4 +74,13 @@ test('what is deleted is gone at once, however slow the server is', async () => 
   await expect.element(said('One')).not.toBeInTheDocument()
   expect(said('Two').elements()).toHaveLength(0)
   await expect.poll(() => textsIn(chat), { timeout: 5_000 }).toEqual(['See www.example.com'])
+})
+
+test('the keyboard selects the message that it has come to, and ends the selection', async () => {
+  await selectFrom('Two')
+  said('Two').element().closest('article')!.focus()
+  await userEvent.keyboard('{ArrowUp} ')
+  await expect.element(page.getByText('已选择 2 条消息')).toBeVisible()
+  await userEvent.keyboard('{Enter}{Escape}')
+  await expect.element(page.getByRole('textbox', { name: '消息' })).toBeVisible()
 })

@@ -1,4 +1,3 @@
-import { SerialQueue } from '@/core/utils/SerialQueue'
 import { copyWith, type MessageItem } from '../MessageItem'
 import { isPending } from '../sending/outgoing'
 import { finishSending } from '../sending/resend'
@@ -30,19 +29,8 @@ async function load(list: MessageList): Promise<void> {
   const merged = mergeCachedMessageSnapshot(list.state, dedupeWalletMessages(burning), deletedIds)
   list.publish(dedupeWalletMessages(merged))
   reconcileBurnState(list)
-  goOnSendingAll(
-    list,
-    list.state.filter(({ id }) => !shown.has(id)),
-  )
-}
-
-/** Pictures go out one after another: people choose several in an order. */
-function goOnSendingAll(list: MessageList, rows: readonly MessageItem[]): void {
-  const pictures = new SerialQueue()
-  for (const row of rows.toReversed()) {
-    const goOn = () => goOnSending(list, row)
-    void (row.type === 'image' ? pictures.run(goOn) : goOn())
-  }
+  // The oldest first, as they were written.
+  for (const row of list.state.toReversed()) if (!shown.has(row.id)) void goOnSending(list, row)
 }
 
 async function withoutStaleSend(list: MessageList, row: MessageItem): Promise<MessageItem> {

@@ -34,15 +34,11 @@ export interface ImageToSend extends ImageFileOptions {
   readonly path: string
 }
 
-/** All are on the screen at once and go out one after another, in their order. */
+/** All are on the screen at once. */
 export async function sendImages(list: MessageList, images: readonly ImageToSend[]): Promise<void> {
   const now = Date.now()
   const rows = images.map((image, index) => stageImage(list, image, new Date(now + index)))
-  await list.outliving(async () => {
-    for (const [index, row] of rows.entries()) {
-      if (isPending(list, row.id)) await sendStaged(list, row, images[index]!)
-    }
-  })
+  await Promise.all(rows.map((row, index) => sendStaged(list, row, images[index]!)))
 }
 
 export const sendImage = (list: MessageList, path: string, options: ImageFileOptions) =>
@@ -95,12 +91,22 @@ export async function sendImageByUrl(
   await send(list, row.id, () => deliver(list, row.id))
 }
 
-/** Uploads and sends a picture that the list shows already. */
-export async function uploadImage(
+/** Uploads and sends a picture that the list shows already, as soon as those before it are through. */
+export const uploadImage = (
   list: MessageList,
   row: MessageItem,
   signal: AbortSignal,
   skipCompress = false,
+): Promise<void> =>
+  list.pictureTurns.run(async () => {
+    if (isPending(list, row.id)) await uploadNow(list, row, signal, skipCompress)
+  })
+
+async function uploadNow(
+  list: MessageList,
+  row: MessageItem,
+  signal: AbortSignal,
+  skipCompress: boolean,
 ): Promise<void> {
   const { id, mediaUrl = '', mediaWidth: width = 0, mediaHeight: height = 0 } = row
   const file = await localFiles.open(mediaUrl)

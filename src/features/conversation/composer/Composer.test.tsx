@@ -143,6 +143,21 @@ test('an emoji goes out by itself; the deletion key takes what is selected, or a
   await expect.element(field).toHaveValue(' ')
 })
 
+test('an emoji can be the answer to a message; what is being written waits', async () => {
+  await standIn.as(ben).say(chat, 'Coming?')
+  await openMenu('Coming?')
+  await page.getByRole('button', { name: '引用' }).click()
+  await field.fill('See you')
+  await page.getByRole('button', { name: '表情' }).click()
+  await page.getByRole('button', { name: '👍' }).first().click()
+  const newest = () => standIn.as(ben).get<unknown[]>(`/message/list?chat_id=${chat}&limit=1`)
+  const quote = { content: 'Coming?' }
+  await expect.poll(newest).toMatchObject([{ content: { text: '👍' }, reply_to: quote }])
+  await send.click()
+  await expect.poll(newest).toMatchObject([{ content: { text: 'See you' } }])
+  expect(await newest()).not.toMatchObject([{ reply_to: quote }])
+})
+
 test('an own emoji goes out as a picture, and the store keeps it', async () => {
   const store = container.notifier(emojiStoreProvider)
   await store.addCustomEmoji(await aPhoto(120, 80))

@@ -160,12 +160,20 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     this.closePanel()
   }
 
-  /** An emoji goes out by itself, whatever the user is writing; only a caption takes it in. */
+  /** An emoji goes out at once, whatever the user is writing; only a caption takes it in. */
   pick(pick: EmojiPick): void {
     if (pick.kind === 'delete') this.field?.deleteBackward()
     else if (this.pictures.state.length > 0) this.addToCaption(pick)
     else if (pick.kind === 'custom') void this.sendPicture(pick)
-    else if (this.sending.isAllowed(pick.emoji)) void this.post(pick.emoji)
+    else this.sendEmoji(pick.emoji)
+  }
+
+  /** It can be the whole answer to a message. */
+  private sendEmoji(emoji: string): void {
+    if (!this.sending.isAllowed(emoji) || !this.allowsReply()) return
+    const { replyTo } = this.draft.state
+    if (replyTo) this.draft.cancelReply()
+    void this.post(emoji, { replyTo: replyTo && this.quote(replyTo) })
   }
 
   private addToCaption(pick: Exclude<EmojiPick, { kind: 'delete' }>): void {
@@ -200,18 +208,22 @@ export class ComposerNotifier extends Notifier<ComposerState> {
   }
 
   private sendText(): void {
-    const { text, replyTo, editing } = this.draft.state
+    const { text, editing } = this.draft.state
     if (text.trim() === '' || !this.sending.isAllowed(text)) return
     this.typing.stop()
-    if (replyTo?.burnAfterRead) {
-      AppSnackBar.warning(localized(cannotQuote))
-      this.draft.cancelReply()
-      return
-    }
+    if (!this.allowsReply()) return
     const draft = this.draft.take()
     this.sentAt = Date.now()
     void (editing ? this.saveEdit(editing, draft) : this.sendDraft(draft))
     this.field?.focus()
+  }
+
+  /** What burns must not live on in a quote: the reply ends, and the user is told. */
+  private allowsReply(): boolean {
+    if (!this.draft.state.replyTo?.burnAfterRead) return true
+    AppSnackBar.warning(localized(cannotQuote))
+    this.draft.cancelReply()
+    return false
   }
 
   /** An empty one may go and be made anew while a message is on its way. */

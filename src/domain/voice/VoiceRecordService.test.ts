@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AppLanguage } from '@/core/i18n/AppLanguage'
 import { setCurrentLanguage } from '@/core/i18n/localized'
+import { Deferred } from '@/core/utils/Deferred'
 import { localFiles } from '@/platform/localFiles'
 import { MicrophoneRefused } from '@/platform/recording/openMicrophone'
 import { box, int32, letters } from '@/testing/mp4'
@@ -93,6 +94,19 @@ test('whoever lets go while the microphone opens is not recorded', async () => {
   expect(await recorder.startRecording(() => false)).toBe(false)
   expect(microphone.cancel).toHaveBeenCalledOnce()
   expect(recorder.state).toEqual({ state: 'idle', duration: 0, amplitude: 0 })
+})
+
+test('the next note can begin while the last one is still being written', async () => {
+  const { recorder, microphone } = service()
+  const written = new Deferred<Blob>()
+  microphone.finish.mockReturnValueOnce(written.promise)
+  await recorder.startRecording(wanted)
+  const first = recorder.stopRecording()
+  expect(await recorder.startRecording(wanted)).toBe(true)
+  written.resolve(m4a(100))
+  expect(await first).toBeUndefined()
+  expect(recorder.state).toEqual({ state: 'recording', duration: 0, amplitude: 0 })
+  expect(await recorder.stopRecording()).toMatchObject({ durationMs: 1_500 })
 })
 
 test('after five minutes a note ends by itself, and waits for whoever spoke it', async () => {

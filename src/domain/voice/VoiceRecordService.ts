@@ -44,7 +44,7 @@ export class VoiceRecordService extends Notifier<VoiceRecordState> {
   private isStarting = false
   private running: Recording | undefined
   private clock: ReturnType<typeof setInterval> | undefined
-  /** The last recording, until somebody has asked for it: a very long one ends by itself. */
+  /** A very long recording ends by itself, and waits here until somebody asks for it. */
   private ended: Promise<VoiceRecordData | undefined> | undefined
 
   constructor(private readonly open: () => Recording = () => new SoundRecording()) {
@@ -87,16 +87,18 @@ export class VoiceRecordService extends Notifier<VoiceRecordState> {
     } catch (error) {
       console.debug('[VoiceRecord] Start error:', error)
       recording?.cancel()
-      this.rest(reasonOf(error))
+      this.publish({ ...silent, error: localized(reasonOf(error)) })
     }
     this.isStarting = false
     return this.running !== undefined
   }
 
-  /** The finished note. Without one, `state.error` tells why. */
-  async stopRecording(): Promise<VoiceRecordData | undefined> {
-    this.ended ??= this.finish()
-    const note = await this.ended
+  /**
+   * The finished note. Without one, `state.error` tells why, unless the next one has begun: that may
+   * happen as soon as this was called.
+   */
+  stopRecording(): Promise<VoiceRecordData | undefined> {
+    const note = this.ended ?? this.finish()
     this.ended = undefined
     return note
   }
@@ -132,9 +134,10 @@ export class VoiceRecordService extends Notifier<VoiceRecordState> {
   private async finish(): Promise<VoiceRecordData | undefined> {
     const recording = this.takeRunning()
     if (!recording) return undefined
+    this.rest()
     try {
       const note = await keep(await recording.finish())
-      this.rest(note ? undefined : tooShort)
+      if (!note) this.rest(tooShort)
       return note
     } catch (error) {
       console.debug('[VoiceRecord] Finish error:', error)
@@ -151,6 +154,7 @@ export class VoiceRecordService extends Notifier<VoiceRecordState> {
   }
 
   private rest(reason?: Texts): void {
+    if (this.isStarting || this.running) return
     const { duration } = this.state
     this.publish({ ...silent, duration, error: reason && localized(reason) })
   }

@@ -48,8 +48,10 @@ export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
   private readonly recorder: VoiceRecordService
   private readonly press = new Timer()
   private readonly guards = new Guards(() => this.mounted)
-  /** Who speaks again at once waits for the note before. */
+  /** There is one microphone. */
   private readonly turns = new SerialQueue()
+  /** What was said first goes out first. */
+  private readonly notes = new SerialQueue()
   private talk: Talk | undefined
   private readonly unfollow: () => void
 
@@ -132,22 +134,30 @@ export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
     void talk.ending.promise.then((release) =>
       this.publish(release === 'transcribe' ? { draft: 'recognizing' } : {}),
     )
-    void this.turns.run(() => this.finish(talk))
+    void this.turns.run(() => this.record(talk))
   }
 
-  private async finish(talk: Talk): Promise<void> {
-    const started = this.start(talk)
+  /** Done when the microphone is free: whoever speaks again at once waits for no file. */
+  private async record(talk: Talk): Promise<void> {
+    const isRecording = await this.start(talk)
     const release = await talk.ending.promise
     const isDropped = talk.guard.stale || release === 'cancel' || release === 'outside'
     // Once the finger is lifted, the note goes out, however fast its author leaves.
     const letGo = release === 'send' ? this.ref.keepAlive() : undefined
-    const note = await this.takeNote(await started, isDropped)
+    const taken = this.takeNote(isRecording, isDropped)
     if (this.mounted) this.recorder.prepare()
-    const isSent = note && (release === 'transcribe' ? await this.writeOut(note, talk) : true)
+    void this.notes.run(async () => {
+      const note = await taken
+      if (note) await this.handOver(note, release, talk)
+      if (release === 'transcribe') this.publish({})
+      letGo?.()
+    })
+  }
+
+  private async handOver(note: VoiceRecordData, release: VoiceRelease, talk: Talk): Promise<void> {
+    const isSent = release === 'send' || (await this.writeOut(note, talk))
     if (isSent && this.mounted) this.composer.sendVoice(note, talk.burnAfterRead)
-    else if (note) await localFiles.remove(note.path)
-    if (release === 'transcribe') this.publish({})
-    letGo?.()
+    else await localFiles.remove(note.path)
   }
 
   private async start({ guard, ending }: Talk): Promise<boolean> {
@@ -171,7 +181,8 @@ export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
       return undefined
     }
     const note = isRecording ? await this.recorder.stopRecording() : undefined
-    if (!note) AppSnackBar.show(this.recorder.state.error ?? localized(notReady))
+    const reason = isRecording ? tooShort : notReady
+    if (!note) AppSnackBar.show(this.recorder.state.error ?? localized(reason))
     return note
   }
 
@@ -206,4 +217,10 @@ const notReady = {
   zhCN: '还未开始录音，请按住再说一次',
   zhTW: '還未開始錄音，請按住再說一次',
   en: 'Microphone not ready. Hold and try again.',
+}
+
+const tooShort = {
+  zhCN: '录音太短，未发送',
+  zhTW: '錄音太短，未傳送',
+  en: 'Recording too short. Nothing was sent.',
 }

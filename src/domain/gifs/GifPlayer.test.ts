@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { GifDrawing } from '@/platform/gif/GifDrawing'
-import type { Lifecycle, LifecycleState } from '@/platform/lifecycle'
+import { fakeLifecycle } from '@/testing/fakeLifecycle'
 import { GifPlayer } from './GifPlayer'
 
 const START = 1_800_000_000_000
@@ -19,18 +19,7 @@ function play({ playsOnce = false, drawingTakes = 0 } = {}) {
   const close = vi.fn()
   const drawing = { frameEnds: [100, 200, 300], element: {}, show, close }
   const open = vi.fn(async () => drawing as unknown as GifDrawing)
-  const listeners = new Set<(state: LifecycleState) => void>()
-  const lifecycle: Lifecycle & { state: LifecycleState } = {
-    state: 'resumed',
-    listen(listener) {
-      listeners.add(listener)
-      return () => listeners.delete(listener)
-    },
-  }
-  const enter = (state: LifecycleState) => {
-    lifecycle.state = state
-    for (const listener of listeners) listener(state)
-  }
+  const { lifecycle, enter } = fakeLifecycle()
   const elapsed = () => Date.now() - START
   const player = new GifPlayer({ open, elapsed, playsOnce, alwaysMoves: false }, lifecycle)
   return { player, shown, open, close, enter }

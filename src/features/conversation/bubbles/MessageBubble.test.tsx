@@ -38,6 +38,7 @@ function show(given: Partial<MessageItem>, changes: Partial<BubbleLook> = {}, is
 }
 
 const mine = { isMe: true } as const
+const tea = '[倒计时 · 90秒 · 绿色] Tea'
 const reaction = (emoji: string) => ({ emoji, userId: '', userName: '', createdAt: new Date() })
 
 test.each<[string, Partial<MessageItem>, Partial<BubbleLook>, RegExp, string]>([
@@ -90,6 +91,21 @@ test.each<[string, Partial<MessageItem>, Partial<BubbleLook>, RegExp, string]>([
     'Not sent',
   ],
   ['so can a text', { ...mine, status: 'failed' }, {}, /Resend$/, 'Not sent'],
+  [
+    'a countdown on a device whose clock is late',
+    { content: tea, createdAt: new Date(Date.now() + 3_600_000) },
+    {},
+    /^Tea90s countdown90\d\d:\d\d$/,
+    'Tea，90 seconds remaining',
+  ],
+  ['one that is over', { content: tea, createdAt: new Date(0) }, {}, /^TeaEnded0\d/, 'Tea，Ended'],
+  [
+    'one that has not begun',
+    { ...mine, content: tea, status: 'sending' },
+    {},
+    /^\[倒计时/,
+    'Sending',
+  ],
 ])('%s', async (_, message, changes, words, status) => {
   show(message, changes)
   await expect.poll(wordsInPage).toMatch(words)

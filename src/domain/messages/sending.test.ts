@@ -280,6 +280,23 @@ describe('files', () => {
     ])
   })
 
+  test('several files go out in their order, and tell how far they are', async () => {
+    const { list, sendMessage } = openList([], { api: { upload } })
+    const progress: unknown[] = []
+    upload.mockImplementation(async (_path, _form, options) => {
+      options?.onSendProgress?.(2, 3)
+      progress.push(list.state.map(({ uploadProgress }) => uploadProgress))
+      return uploaded
+    })
+    const names = ['b.pdf', 'a.pdf']
+    await Promise.all(names.map((name) => list.sendFileMessage(file(name), name)))
+    expect(progress).toEqual([
+      [undefined, 0.66],
+      [0.66, 0.66],
+    ])
+    expect(sendMessage.mock.calls.map((call) => call[1].file?.name)).toEqual(names)
+  })
+
   test('an Android package is not sent', async () => {
     const { list } = openList([], { api: { upload } })
     await list.sendFileMessage(file('game%2Eapk'), 'game.zip')

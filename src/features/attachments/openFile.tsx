@@ -1,6 +1,7 @@
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
 import { extensionOf } from '@/domain/messages/sending/mimeTypeOf'
+import { messageFiles } from '@/domain/storage/messageFiles'
 import { mediaPageOptions } from '@/features/mediaViewer/mediaPageOptions'
 import { localFiles } from '@/platform/localFiles'
 import { openInTab } from '@/platform/openInTab'
@@ -40,10 +41,11 @@ export async function openFile(file: File): Promise<void> {
 
 async function showPicture(file: File): Promise<void> {
   if (!(await readPictureSize(file))) return AppSnackBar.error(localized(notOpened))
-  const picture = localFiles.keep(file)
-  const page = <PicturePage source={picture.path} name={file.name} />
+  const { path } = localFiles.keep(file)
+  void messageFiles.spare([path])
+  const page = <PicturePage source={path} name={file.name} />
   await rootNavigator.push(page, mediaPageOptions)
-  await localFiles.remove(picture.path)
+  void messageFiles.remove([path])
 }
 
 export const notOpened = {

@@ -80,8 +80,9 @@ export class MessageList extends PacedNotifier<readonly MessageItem[]> {
   readonly countdowns = new BurnCountdowns()
   readonly uploads = new Set<AbortController>()
   readonly turns = new TextTurns()
-  /** People choose several pictures in an order: a small one must not overtake the large one before it. */
+  /** People choose several in an order: a small one must not overtake the large one before it. */
   readonly pictureTurns = new SerialQueue()
+  readonly fileTurns = new SerialQueue()
   /** Files of this device that the server has by now: they are shown until the conversation closes. */
   readonly spareFiles = new Set<string>()
 

@@ -33,8 +33,17 @@ export async function sendFile(
 
 const isPackage = (filename: string) => isBlockedExecutableDownload({ filename })
 
-/** Uploads and sends a file that the list shows already. */
-export async function uploadFile(
+/** Uploads and sends a file that the list shows already, as soon as those before it are through. */
+export const uploadFile = (
+  list: MessageList,
+  row: MessageItem,
+  signal: AbortSignal,
+): Promise<void> =>
+  list.fileTurns.run(async () => {
+    if (isPending(list, row.id)) await uploadNow(list, row, signal)
+  })
+
+async function uploadNow(
   list: MessageList,
   { id, mediaUrl = '', fileName = '' }: MessageItem,
   signal: AbortSignal,
@@ -42,7 +51,12 @@ export async function uploadFile(
   const file = await localFiles.open(mediaUrl)
   if (!file || fileName === '' || isPackage(fileName)) throw new Error('文件不可用')
   const named = new File([await file.blob()], fileName, { type: file.type })
-  const { url } = await uploadTo(list, '/upload/file', { file: named, signal })
+  const onSendProgress = (sent: number, total: number) => {
+    const uploadProgress = Math.floor((sent / total) * 100) / 100
+    const isNews = isPending(list, id) && list.row(id)?.uploadProgress !== uploadProgress
+    if (isNews) list.update(id, { uploadProgress })
+  }
+  const { url } = await uploadTo(list, '/upload/file', { file: named, signal, onSendProgress })
   if (!isPending(list, id)) return
   showUploaded(list, id, { mediaUrl: ApiConfig.getMediaUrl(url), mediaSize: file.size })
   await deliver(list, id)

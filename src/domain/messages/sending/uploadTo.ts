@@ -5,6 +5,7 @@ import { SendFailure } from './SendFailure'
 interface Upload {
   readonly file: File
   readonly signal: AbortSignal
+  readonly onSendProgress?: (sent: number, total: number) => void
   /** Further fields of the form. */
   readonly fields?: Readonly<Record<string, string>>
 }
@@ -13,13 +14,13 @@ interface Upload {
 export async function uploadTo(
   list: MessageList,
   path: string,
-  { file, signal, fields = {} }: Upload,
+  { file, fields = {}, ...options }: Upload,
 ): Promise<{ url: string; size: number }> {
   const form = new FormData()
   form.append('chat_id', list.chatId)
   form.append('file', file)
   for (const [name, value] of Object.entries(fields)) form.append(name, value)
-  const reply = await list.parts.api.upload(path, form, { signal })
+  const reply = await list.parts.api.upload(path, form, options)
   const data = reply.code === 0 && reply.data ? Fields.of(reply.data) : undefined
   const url = data?.text('url')
   if (!data || !url) throw new SendFailure(reply)

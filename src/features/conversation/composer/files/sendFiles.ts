@@ -3,8 +3,9 @@ import { localized, type Texts } from '@/core/i18n/localized'
 import type { Guard } from '@/core/utils/Guard'
 import { isBlockedExecutableDownload } from '@/core/utils/isBlockedExecutableDownload'
 import { messageKinds } from '@/domain/messages/messageKinds'
+import { messageFiles } from '@/domain/storage/messageFiles'
 import { type MediaKind, mediaKindOf } from '@/features/mediaPicker/mediaKindOf'
-import { type LocalFile, localFiles } from '@/platform/localFiles'
+import type { LocalFile } from '@/platform/localFiles'
 import { pickFiles } from '@/platform/pickFiles'
 import { fits } from '../fits'
 import type { ComposerMedia } from '../media/ComposerMedia'
@@ -20,13 +21,14 @@ export async function sendFiles({ sending, media }: Roads, guard: Guard): Promis
   if (!sending.isAllowed(undefined, { media: true })) return
   const files = await pickFiles({ multiple: true })
   if (files.length === 0) return
+  // What is sent is held by its message from then on; the rest goes with the client.
+  void messageFiles.spare(files.map(({ path }) => path))
   const { maxFileSize } = sending.settings
   for (const file of files) {
-    const kind = guard.stale ? 'refused' : await lookInto(file)
-    if (guard.stale || kind === 'refused') void localFiles.remove(file.path)
-    else if (kind === 'gif') media.sendGif(file)
-    else if (fits(file, anyFile, maxFileSize)) post(sending, file)
-    else void localFiles.remove(file.path)
+    const kind = await lookInto(file)
+    if (guard.stale) return
+    if (kind === 'gif') media.sendGif(file)
+    else if (kind !== 'refused' && fits(file, anyFile, maxFileSize)) post(sending, file)
   }
 }
 

@@ -1,3 +1,4 @@
+import { Deferred } from '@/core/utils/Deferred'
 import { FreshRuns } from '@/core/utils/FreshRuns'
 import { Listeners } from '@/core/utils/Listeners'
 import { Timer } from '@/core/utils/Timer'
@@ -44,6 +45,7 @@ export class OfflineMessageQueue {
   private readonly resting = new Set<string>()
   private readonly rounds = new FreshRuns(() => this.runRound())
   private readonly nextRound = new Timer()
+  private networkBack = new Deferred()
 
   constructor(
     private readonly store: Pick<Preferences, 'texts' | 'changeTexts'> = preferences,
@@ -57,11 +59,18 @@ export class OfflineMessageQueue {
       const wasOnline = this.isOnline
       this.isOnline = kind !== 'none'
       console.debug('[OfflineQueue] Network changed:', this.networkStatus)
-      if (wasOnline) return
+      if (wasOnline || !this.isOnline) return
+      this.networkBack.resolve()
+      this.networkBack = new Deferred()
       this.resting.clear()
       void this.processQueue()
     })
     void this.processQueue()
+  }
+
+  /** Done as soon as the device has a network. */
+  async whenOnline(): Promise<void> {
+    if (!this.isOnline) await this.networkBack.promise
   }
 
   /** Tells who is signed in, by uuid; empty when nobody is. Their messages go out now. */

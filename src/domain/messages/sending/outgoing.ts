@@ -12,7 +12,6 @@ import { filesOf, holdFiles } from './deviceFiles'
 import { messageContentOf } from './messageContentOf'
 import { SendFailure } from './SendFailure'
 import { videoFailureText } from './videoFailureText'
-import { whenOnline } from './whenOnline'
 
 // What all ways of sending share: the row that is there at once, the request, and how it ended.
 
@@ -74,7 +73,7 @@ export async function send(list: MessageList, id: string, steps: Steps): Promise
 /** Only the network was missing: nobody has to send it again by hand. */
 function sendWhenOnline(list: MessageList, id: string, steps: Steps): Promise<void> {
   return list.outliving(async () => {
-    await whenOnline()
+    await list.queue.whenOnline()
     if (!list.mounted || list.row(id)?.status !== 'failed') return
     list.update(id, { status: 'sending' })
     await send(list, id, steps)

@@ -22,10 +22,19 @@ const PAGE = 30
 
 const ROUNDS = 7
 
+export const timeline = () => measureTimeline('', (row) => row)
+
+export const timelineWithMedia = () => measureTimeline(', half of them to see or to hear', asMedia)
+
 /** The messages of a conversation on a phone: what time things take, and whether anything moves. */
-export async function timeline(): Promise<string[]> {
+async function measureTimeline(
+  note: string,
+  edit: (row: MessageItem, index: number) => MessageItem,
+): Promise<string[]> {
   const count = COUNT + ROUNDS * PAGE
-  const rows = Array.from({ length: count }, (_, index) => fromMessageModel(message(index)))
+  const rows = Array.from({ length: count }, (_, index) =>
+    edit(fromMessageModel(message(index)), index),
+  )
   rows.reverse()
   const list = new MessageListNotifier({ ...new FakeConversation().partsFor('me'), chatId: CHAT })
   list.history.covers(1, count, false)
@@ -49,7 +58,7 @@ export async function timeline(): Promise<string[]> {
   const loadOlder = (round: number) => list.publish(rows.slice(0, COUNT + (round + 1) * PAGE))
 
   return [
-    `The timeline, with ${COUNT.toLocaleString('en')} messages:`,
+    `The timeline, with ${COUNT.toLocaleString('en')} messages${note}:`,
     `Open: ${median(openings).toFixed(0)} ms`,
     await moves('An older page', loadOlder),
     await moves('A new message', receive),
@@ -59,6 +68,20 @@ export async function timeline(): Promise<string[]> {
     await jump('A jump nearby', list.state[list.state.findIndex(({ id }) => id === seen) + 20]!.id),
     await jump('A jump across all', rows[COUNT - 50]!.id),
   ]
+}
+
+const kinds = ['image', 'video', 'gif', 'voice'] as const
+
+/** Every second one, with a picture of its own that has to be decoded. */
+function asMedia(row: MessageItem, index: number): MessageItem {
+  const type = index % 2 === 0 ? undefined : kinds[((index - 1) / 2) % kinds.length]
+  if (!type) return row
+  const [mediaWidth, mediaHeight] = index % 3 === 0 ? [300, 400] : [400, 300]
+  const drawing = `<svg xmlns="http://www.w3.org/2000/svg" width="${mediaWidth}" height="${mediaHeight}"><rect width="100%" height="100%" fill="hsl(${index % 360} 50% 50%)"/></svg>`
+  const picture = `data:image/svg+xml,${encodeURIComponent(drawing)}`
+  const content = type === 'image' && index % 5 === 0 ? row.content : ''
+  const media = { mediaUrl: picture, thumbnail: picture, mediaWidth, mediaHeight, duration: 9_000 }
+  return { ...row, type, content, ...media }
 }
 
 const longer = (row: MessageItem): MessageItem => ({

@@ -1,4 +1,5 @@
 import { useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import { messageListProvider } from '@/domain/messages/messageListProvider'
 import { mediaName } from '@/domain/messages/texts/mediaName'
@@ -9,6 +10,7 @@ import { MessageMedia } from './MessageMedia'
 
 /** The picture or video of one message alone; it goes when the message burns. */
 export function MessageMediaPage({ message }: { message: MessageItem }) {
+  useLanguage()
   const isThere = useWatch(messageListProvider(message.chatId), (rows) =>
     rows.some(({ id, isDeleted }) => id === message.id && !isDeleted),
   )

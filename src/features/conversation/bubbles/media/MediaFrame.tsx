@@ -1,4 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react'
+import { useLanguage } from '@/core/i18n/languageProvider'
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import { mediaName } from '@/domain/messages/texts/mediaName'
 import { useMessageActions } from '../BubbleScope'
@@ -16,6 +17,7 @@ interface Props {
 
 /** The place that is kept for something to see; a tap opens it. */
 export function MediaFrame({ message, ratio, picture, children, onPress }: Props) {
+  useLanguage()
   const actions = useMessageActions()
   const place: CSSProperties & Record<'--ratio', number> = {
     '--ratio': Math.min(2, Math.max(0.5, ratio)),

@@ -10,8 +10,8 @@ import { lazyView } from '@/shared/router/lazyView'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 import { showFileOptions } from './showFileOptions'
 
-const PicturePage = lazyView(
-  async () => (await import('@/features/mediaViewer/PicturePage')).PicturePage,
+const PhotoFilePage = lazyView(
+  async () => (await import('@/features/mediaViewer/PhotoFilePage')).PhotoFilePage,
 )
 
 const pictures = ['jpg', 'jpeg', 'png', 'gif', 'webp', 'bmp']
@@ -43,8 +43,7 @@ async function showPicture(file: File): Promise<void> {
   if (!(await readPictureSize(file))) return AppSnackBar.error(localized(notOpened))
   const { path } = localFiles.keep(file)
   void messageFiles.spare([path])
-  const page = <PicturePage source={path} name={file.name} />
-  await rootNavigator.push(page, mediaPageOptions)
+  await rootNavigator.push(<PhotoFilePage file={file} path={path} />, mediaPageOptions)
   void messageFiles.remove([path])
 }
 

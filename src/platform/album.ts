@@ -1,3 +1,4 @@
+import { dataAddress } from './dataAddress'
 import { saveToDevice } from './share'
 import { isNative, platformName } from './shell'
 
@@ -38,13 +39,4 @@ async function albumOf(media: MediaPlugin): Promise<string | undefined> {
   if (known) return known
   await media.createAlbum({ name: ALBUM })
   return find()
-}
-
-function dataAddress(file: Blob): Promise<string> {
-  const reader = new FileReader()
-  return new Promise((resolve, reject) => {
-    reader.onload = () => resolve(String(reader.result))
-    reader.onerror = () => reject(reader.error)
-    reader.readAsDataURL(file)
-  })
 }

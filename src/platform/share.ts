@@ -1,3 +1,4 @@
+import { handOver } from './handOver'
 import { isNative } from './shell'
 
 export interface Shared {
@@ -10,8 +11,7 @@ export interface Shared {
 /** Opens the system's share sheet. False when there is none or the user left it. */
 export async function share(content: Shared): Promise<boolean> {
   try {
-    const { files, ...texts } = content
-    if (isNative() && !files?.length) await (await import('@capacitor/share')).Share.share(texts)
+    if (isNative()) await shareFromPhone(content)
     else await navigator.share(content)
     return true
   } catch {
@@ -19,9 +19,17 @@ export async function share(content: Shared): Promise<boolean> {
   }
 }
 
+async function shareFromPhone({ files: [file] = [], ...texts }: Shared): Promise<void> {
+  const { Share } = await import('@capacitor/share')
+  await Share.share(file ? { ...texts, files: [await handOver(file)] } : texts)
+}
+
 /** Whether the share sheet takes this kind of file. */
 export const canShareFile = (file: File): boolean =>
-  globalThis.navigator?.canShare?.({ files: [file] }) ?? false
+  isNative() || (globalThis.navigator?.canShare?.({ files: [file] }) ?? false)
+
+/** On a phone the share sheet also saves. */
+export const canSaveToDevice = (): boolean => !isNative()
 
 /** Hands a file to the user: a download in a browser. */
 export function saveToDevice(blob: Blob, name: string): void {

@@ -1,10 +1,10 @@
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
-import { extensionOf } from '@/domain/messages/sending/mimeTypeOf'
+import { extensionOf, mimeTypeOf } from '@/domain/messages/sending/mimeTypeOf'
 import { messageFiles } from '@/domain/storage/messageFiles'
 import { mediaPageOptions } from '@/features/mediaViewer/mediaPageOptions'
 import { localFiles } from '@/platform/localFiles'
-import { openInTab } from '@/platform/openInTab'
+import { openFileOutside } from '@/platform/openFileOutside'
 import { readPictureSize } from '@/platform/readPictureSize'
 import { lazyView } from '@/shared/router/lazyView'
 import { rootNavigator } from '@/shared/router/StackNavigator'
@@ -16,27 +16,23 @@ const PhotoFilePage = lazyView(
 
 const pictures = ['jpg', 'jpeg', 'png', 'gif', 'webp', 'bmp']
 
-/**
- * What browsers show without running anything in it. Pages and drawings are missing with good reason:
- * their scripts would act in this client's name.
- */
-const shownByBrowsers: Readonly<Record<string, string>> = {
-  pdf: 'application/pdf',
-  txt: 'text/plain;charset=utf-8',
-  mp3: 'audio/mpeg',
-  m4a: 'audio/mp4',
-  wav: 'audio/wav',
-  mp4: 'video/mp4',
-  webm: 'video/webm',
-}
+/** Besides those that messages tell of. */
+const types = new Map([
+  ['txt', 'text/plain;charset=utf-8'],
+  ['mp3', 'audio/mpeg'],
+  ['m4a', 'audio/mp4'],
+  ['wav', 'audio/wav'],
+  ['webm', 'video/webm'],
+])
 
 /** Shows a file as well as this device can; any other can be handed on. Call it soon after a tap. */
 export async function openFile(file: File): Promise<void> {
   const extension = extensionOf(file.name)
   if (pictures.includes(extension)) return showPicture(file)
   // Its name alone decides what it is opened as, whatever it holds.
-  const type = shownByBrowsers[extension]
-  if (!type || !openInTab(new Blob([file], { type }))) await showFileOptions(file)
+  const type = types.get(extension) ?? mimeTypeOf(file.name)
+  const typed = new File([file], file.name, { type })
+  if (!(await openFileOutside(typed))) await showFileOptions(typed)
 }
 
 async function showPicture(file: File): Promise<void> {

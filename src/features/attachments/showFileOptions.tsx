@@ -1,5 +1,5 @@
 import { localized } from '@/core/i18n/localized'
-import { canShareFile, saveToDevice, share } from '@/platform/share'
+import { canSaveToDevice, canShareFile, saveToDevice, share } from '@/platform/share'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
 import SaveIcon from '~icons/ic/round-save-alt'
 import ShareIcon from '~icons/ic/round-share'
@@ -19,7 +19,7 @@ export async function showFileOptions(file: File): Promise<void> {
   await showActionSheet({
     title: file.name,
     message: localized(notShown),
-    actions: canShareFile(file) ? [handOn, save] : [save],
+    actions: [...(canShareFile(file) ? [handOn] : []), ...(canSaveToDevice() ? [save] : [])],
   })
 }
 

@@ -1,7 +1,7 @@
 import { ApiConfig } from '@/domain/api/ApiConfig'
-import { http } from '@/platform/http'
 import { isLocalPath, localFiles } from '@/platform/localFiles'
-import { MAX_DOWNLOAD_BYTES, openMedia, wholeBody } from './mediaTransport'
+import { MediaSession } from './MediaSession'
+import { downloadPublic } from './mediaTransport'
 import { PrivateMedia } from './PrivateMedia'
 
 /** The whole picture or video of a message, wherever it lies, to be saved or handed on. */
@@ -13,10 +13,9 @@ export async function mediaFile(source: string, { video = false } = {}): Promise
     return file.blob()
   }
   if (PrivateMedia.protected(source)) return PrivateMedia.download(source, { video })
-  const reply = await openMedia(http, ApiConfig.getMediaUrl(source), {
-    signal: new AbortController().signal,
-  })
-  return wholeBody(reply, MAX_DOWNLOAD_BYTES)
+  const session = MediaSession.current
+  if (!session) throw new Error('Sign in to view media')
+  return (await downloadPublic(session, ApiConfig.getMediaUrl(source), {})).blob
 }
 
 /** Written out by hand: the content policy lets no request read such an address. */

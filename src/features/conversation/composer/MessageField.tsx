@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useLayoutEffect, useRef } from 'react'
+import { type KeyboardEvent, useEffect, useLayoutEffect, useRef } from 'react'
 import { useNotifier } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
@@ -37,6 +37,10 @@ export function MessageField() {
     return composer.connect(field.current)
   }, [composer])
   useLayoutEffect(() => field.current?.show(written), [written])
+  useEffect(() => {
+    // The caption comes next. A keyboard of glass would cover the pictures.
+    if (hasPictures && !hasTouchKeyboard()) field.current?.focus()
+  }, [hasPictures])
 
   return (
     <div className={styles.box} data-text={written} style={{ fontSize }}>

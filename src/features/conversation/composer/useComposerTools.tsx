@@ -4,6 +4,7 @@ import { text } from '@/core/i18n/text'
 import { ChatRole } from '@/domain/chatService/models/ChatRole'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
+import FavoritesIcon from '~icons/ic/outline-bookmark-border'
 import CallIcon from '~icons/ic/outline-call'
 import MeetingIcon from '~icons/ic/outline-groups'
 import VideoIcon from '~icons/ic/outline-videocam'
@@ -13,6 +14,7 @@ import { useConversation } from '../ConversationScope'
 import { knownChatProvider } from '../knownChatProvider'
 import { useStartCall } from '../meetings/useStartCall'
 import { useStartMeeting } from '../meetings/useStartMeeting'
+import { useOpenFavorites } from '../useOpenFavorites'
 import { burnAfterReadProvider } from './burnAfterReadProvider'
 import type { ComposerTool } from './ComposerTool'
 import { useCardTools } from './cards/useCardTools'
@@ -31,21 +33,20 @@ export function useComposerTools(): readonly ComposerTool[] {
   const file = useFileTool()
   const cards = useCardTools()
   const burnAfterRead = useBurnAfterReadTool()
+  const openFavorites = useOpenFavorites()
   const meeting = { label: text('meeting'), icon: <MeetingIcon />, run: () => void startMeeting() }
   const calls = [
     { label: text('video_call'), icon: <VideoIcon />, run: () => startCall('video') },
     { label: text('voice_call'), icon: <CallIcon />, run: () => startCall('voice') },
   ]
-  if (isSelf) return [...media, file]
-  const talk = { private: calls, group: [meeting], channel: [] }[chatType]
-  return [
-    ...media,
-    ...talk,
-    ...buzz,
-    file,
-    ...(chatType === 'channel' ? [] : cards),
-    ...burnAfterRead,
-  ]
+  const favorites = { label: text('favorite'), icon: <FavoritesIcon />, run: openFavorites }
+  if (isSelf) return [...media, file, favorites]
+  const others = {
+    private: [...calls, file, ...cards],
+    group: [meeting, ...buzz, file, ...cards],
+    channel: [file],
+  }
+  return [...media, ...others[chatType], favorites, ...burnAfterRead]
 }
 
 /** For the owner of a group. */

@@ -436,14 +436,6 @@ describe('back in the foreground', () => {
     expect(auth.state).toEqual({ status: 'unauthenticated' })
     expect(await TokenStorage.getToken()).toBeUndefined()
   })
-
-  test('an account that another window has switched to takes over', async () => {
-    const { auth, api } = await startSignedIn('ann')
-    await storeSession('bea')
-    await auth.ensureSessionRecoveredOnResume()
-    expect(auth.state).toMatchObject({ token: 'bea-token', user: { uuid: 'bea' } })
-    expect(api.currentToken).toBe('bea-token')
-  })
 })
 
 describe('the own profile', () => {

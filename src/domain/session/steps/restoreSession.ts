@@ -33,19 +33,15 @@ export async function restoreSession(session: Session): Promise<void> {
 export async function recoverSession(session: Session): Promise<boolean> {
   const { api } = session
   const guard = session.work.next()
-  const held = api.currentToken
   const stored = await TokenStorage.getToken()
-  const account = await TokenStorage.getUserId()
   const { status, user, token } = session.state
   if (guard.stale || !stored || status === 'loading') return false
-  if (status !== 'authenticated' || user?.uuid !== account) {
-    // Another window has switched accounts: the pages close before the new token is in use.
+  if (status !== 'authenticated') {
+    // The start found no server.
     session.publish({ status: 'loading' })
     await orNobody(session, () => openStored(session, stored))
     return session.state.status === 'authenticated'
   }
-  // Another window has renewed the token.
-  if (stored !== held && api.currentToken === held) api.setToken(stored)
   const renewed = await api.refreshTokenSilently()
   if (guard.stale || renewed === undefined) return false
   if (renewed !== token) session.publish({ status, user, token: renewed })

@@ -1,5 +1,5 @@
 import { describe, expect, test, vi } from 'vitest'
-import { FakeConversation } from '@/testing/FakeConversation'
+import { FakeConversation, recalled } from '@/testing/FakeConversation'
 import { messageRow } from '@/testing/messageRow'
 import { MessageListNotifier } from './MessageListNotifier'
 
@@ -46,6 +46,16 @@ test('whatever was missed arrives whole, although older messages load meanwhile'
   for (let count = 0; count < 100; count++) chat.write('ben', 'missed')
   await list.loadMessages()
   expect(list.state).toHaveLength(140)
+})
+
+test('a message that was recalled before many others came is recalled here, too', async () => {
+  const { chat, list } = openList(40)
+  await list.initialize()
+  recalled(chat.messages[39]!)
+  for (let count = 0; count < 60; count++) chat.write('ben', 'missed')
+  await list.loadMessages()
+  expect(list.row('m40')?.isDeleted).toBe(true)
+  expect(list.state).toHaveLength(90)
 })
 
 test('a row on screen keeps its time, a GIF takes the one that all devices share', async () => {

@@ -32,8 +32,9 @@ export function tinyGif(...frames: readonly TinyFrame[]): Uint8Array<ArrayBuffer
 function frameBytes({ rows, delay = 0, x = 0, y = 0, disposal = 0 }: TinyFrame): number[] {
   const pixels = [...rows.join('')].map((letter) => letters.indexOf(letter))
   const size = [...short(rows[0]!.length), ...short(rows.length)]
+  const flags = (disposal << 2) | Number(pixels.includes(0))
   return [
-    ...[0x21, 0xf9, 4, (disposal << 2) | 1, ...short(delay), 0, 0],
+    ...[0x21, 0xf9, 4, flags, ...short(delay), 0, 0],
     ...[0x2c, ...short(x), ...short(y), ...size, 0],
     ...[7, pixels.length + 2, CLEAR, ...pixels, END, 0],
   ]

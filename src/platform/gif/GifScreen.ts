@@ -18,8 +18,15 @@ export class GifScreen {
   }
 
   show(index: number): void {
-    if (index < this.shown) this.shown = -1
+    const start = this.gif.frames.findLastIndex((frame, at) => at <= index && this.coversAll(frame))
+    if (index < this.shown || this.shown < start) this.shown = Math.max(0, start) - 1
     while (this.shown < index) this.showNext()
+  }
+
+  /** Nothing before such a frame has to be drawn. */
+  private coversAll({ x, y, width, height, transparent, disposal }: GifFrame): boolean {
+    const isFull = x + y === 0 && width >= this.gif.width && height >= this.gif.height
+    return isFull && transparent === undefined && disposal !== 'restore'
   }
 
   private showNext(): void {

@@ -66,15 +66,26 @@ test.each<[string, readonly TinyFrame[], string[][]]>([
       ['rr', 'r.'],
     ],
   ],
+  [
+    'is covered by the next',
+    [
+      { rows: ['r.'], disposal: 3 },
+      { rows: ['gg'], disposal: 3 },
+      { rows: ['bb'] },
+      { rows: ['.r'] },
+    ],
+    [['r.'], ['gg'], ['bb'], ['br']],
+  ],
 ])('what a frame has drawn %s', (_, frames, pictures) => {
   const gif = readGif(tinyGif(...frames))
   const screen = new GifScreen(gif)
-  const shown = (index: number) => {
-    screen.show(index)
-    return tinyRows(screen.bytes, gif.width)
+  const shown = (index: number, on = screen) => {
+    on.show(index)
+    return tinyRows(on.bytes, gif.width)
   }
   expect(pictures.map((_, index) => shown(index))).toEqual(pictures)
   expect(shown(1)).toEqual(pictures[1])
+  expect(pictures.map((_, index) => shown(index, new GifScreen(gif)))).toEqual(pictures)
 })
 
 const inOrder =

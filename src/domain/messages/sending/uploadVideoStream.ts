@@ -29,7 +29,7 @@ export async function uploadVideoStream(api: Uploader, upload: VideoToUpload): P
   }
   const isLarge = upload.video.size > CHUNK && upload.chatId
   const url = isLarge ? await sendChunks(api, upload, check) : undefined
-  if (url) return url
+  if (url !== undefined) return url
   check()
   const reply = await sendWhole(api, upload)
   check()

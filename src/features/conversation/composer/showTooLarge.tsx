@@ -1,5 +1,6 @@
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { fill, localized, type Texts } from '@/core/i18n/localized'
+import { SerialQueue } from '@/core/utils/SerialQueue'
 import { useClose } from '@/shared/router/page'
 import { Button } from '@/shared/widgets/Button'
 import { DialogContent } from '@/shared/widgets/DialogContent'
@@ -17,8 +18,11 @@ interface TooLarge {
   readonly limit: number
 }
 
-/** Tells the user that the server does not take such a large file. */
-export const showTooLarge = (file: TooLarge) => showDialog(<TooLargeNotice {...file} />)
+const notices = new SerialQueue()
+
+/** Tells the user that the server does not take such a large file; of several files one after another. */
+export const showTooLarge = (file: TooLarge) =>
+  notices.run(() => showDialog(<TooLargeNotice {...file} />))
 
 function TooLargeNotice({ kind, size, limit }: TooLarge) {
   useLanguage()

@@ -1,19 +1,25 @@
 import { notifierFamily } from '@/core/container/provider'
+import { SerialQueue } from '@/core/utils/SerialQueue'
 import { PictureNotifier } from '@/domain/media/PictureNotifier'
 import { localFiles } from '@/platform/localFiles'
 import { openPicture, type PictureSize } from '@/platform/openPicture'
 
-/** Pixels; in full a photo takes fifty megabytes of memory. */
+/** Pixels. */
 const SHORTER_SIDE = 240
+
+/** While it is made small, a photo takes fifty megabytes of memory: never all at once. */
+const turns = new SerialQueue()
 
 /** A small copy of a staged picture. */
 export const thumbnailProvider = notifierFamily(
   (_, path: string) =>
-    new PictureNotifier(async () => {
-      const file = await localFiles.open(path)
-      if (!file) throw new Error('The file is gone')
-      return openPicture(await file.blob(), small)
-    }),
+    new PictureNotifier(() =>
+      turns.run(async () => {
+        const file = await localFiles.open(path)
+        if (!file) throw new Error('The file is gone')
+        return openPicture(await file.blob(), small)
+      }),
+    ),
   { releaseAfter: 0 },
 )
 

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
 import { useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
@@ -6,7 +6,6 @@ import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import type { ChatItem } from '@/domain/chats/ChatItem'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
-import { forwardChatsProvider } from '@/domain/chats/forwardChatsProvider'
 import { useClose } from '@/shared/router/page'
 import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 import { Button } from '@/shared/widgets/Button'
@@ -20,23 +19,24 @@ import styles from './ForwardTargetSheet.module.css'
 import { forwardChatName } from './forwardChatName'
 import type { ForwardQuestion } from './pickForwardTarget'
 import { useForwardChoice } from './useForwardChoice'
+import { useForwardTargets } from './useForwardTargets'
 
 const ROW_HEIGHT = 64
 
 /** All conversations but the one from which it is forwarded; closes with the chosen one. */
-export function ForwardTargetSheet({ title, except, contents }: ForwardQuestion) {
+export function ForwardTargetSheet(question: ForwardQuestion) {
   useLanguage()
-  const close = useClose()
+  const close = useClose<ChatItem>()
   const scroller = useRef<HTMLDivElement>(null)
   const [query, setQuery] = useState('')
-  const targets = useWatch(forwardChatsProvider).filter(({ id }) => id !== except)
+  const targets = useForwardTargets(question)
   const wanted = query.trim().toLowerCase()
   const found = targets.filter((chat) => forwardChatName(chat).toLowerCase().includes(wanted))
-  const { checkedId, choose } = useForwardChoice(contents)
+  const { checkedId, choose } = useForwardChoice(question, close)
   return (
     <div className={styles.sheet}>
       <header className={styles.header}>
-        <h2 className={styles.title}>{title ?? localized(chooseChat)}</h2>
+        <h2 className={styles.title}>{question.title ?? localized(chooseChat)}</h2>
         <Button look="text" onClick={() => close()}>
           {text('cancel')}
         </Button>
@@ -77,7 +77,6 @@ export function ForwardTargetSheet({ title, except, contents }: ForwardQuestion)
 function NoTargets() {
   const chats = useNotifier(chatListProvider)
   const { isLoading, error } = useWatch(chatListProvider)
-  useEffect(() => void chats.initialize(), [chats])
   if (isLoading) return <LoadingState />
   if (error) return <ErrorState message={error} onRetry={() => void chats.refresh()} />
   return <MobileStatusView icon={<ForwardIcon />} title={localized(noTargets)} />

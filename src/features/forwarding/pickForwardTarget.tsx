@@ -10,6 +10,8 @@ export interface ForwardQuestion {
   readonly except?: string
   /** One entry for each message. */
   readonly contents: readonly ForwardedContent[]
+  /** For a single picture or video that was looked at by itself. */
+  readonly media?: 'photo' | 'video'
 }
 
 const ForwardTargetSheet = lazyView(

@@ -6,15 +6,22 @@ import { text } from '@/core/i18n/text'
 import { Guards } from '@/core/utils/Guard'
 import type { ChatItem } from '@/domain/chats/ChatItem'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
-import { useClose, useTopCheck } from '@/shared/router/page'
+import { forwardChatsProvider } from '@/domain/chats/forwardChatsProvider'
+import { useTopCheck } from '@/shared/router/page'
 import { confirm } from '@/shared/widgets/DialogContent'
 import { forwardChatName } from './forwardChatName'
-import { type ForwardedContent, whyClosed, whyRefused } from './forwardRules'
+import { whyClosed, whyRefused } from './forwardRules'
+import type { ForwardQuestion } from './pickForwardTarget'
 
-/** What happens to the conversation that the user taps: its rules are read, and the user confirms. */
-export function useForwardChoice(contents: readonly ForwardedContent[]) {
+/**
+ * What happens to the conversation that the user taps: its rules are read, and the user confirms.
+ * @param close gets the conversation, or nothing when it takes no messages at all
+ */
+export function useForwardChoice(
+  { contents, media }: Pick<ForwardQuestion, 'contents' | 'media'>,
+  close: (target?: ChatItem) => void,
+) {
   const container = useContainer()
-  const close = useClose<ChatItem>()
   const isOnTop = useTopCheck()
   const [choices] = useState(() => new Guards(isOnTop))
   const [checkedId, setCheckedId] = useState<string>()
@@ -38,19 +45,40 @@ export function useForwardChoice(contents: readonly ForwardedContent[]) {
       close()
       return AppSnackBar.warning(closed)
     }
-    if (await confirm(question(target, contents.length))) close(target)
+    const message = fill(localized(questions[media ?? 'messages']), {
+      count: contents.length,
+      name: forwardChatName(target),
+    })
+    if (!(await confirm({ title: localized(title), message, agree: text('forward') }))) return
+    const isThere = container.read(forwardChatsProvider).some(({ id }) => id === target.id)
+    if (isThere) close(target)
+    else AppSnackBar.warning(localized(gone))
   }
   return { checkedId, choose }
 }
 
-const question = (target: ChatItem, count: number) => ({
-  title: localized({ zhCN: '确认转发', zhTW: '確認轉發', en: 'Confirm forwarding' }),
-  message: fill(localized(ask), { count, name: forwardChatName(target) }),
-  agree: text('forward'),
-})
+const title = { zhCN: '确认转发', zhTW: '確認轉發', en: 'Confirm forwarding' }
 
-const ask = {
-  zhCN: '将 {count} 条消息转发给「{name}」？',
-  zhTW: '將 {count} 則訊息轉發給「{name}」？',
-  en: 'Forward {count} {count:message|messages} to “{name}”?',
+const gone = {
+  zhCN: '目标会话已不可用',
+  zhTW: '目標對話已不可用',
+  en: 'The destination chat is no longer available.',
+}
+
+const questions = {
+  messages: {
+    zhCN: '将 {count} 条消息转发给「{name}」？',
+    zhTW: '將 {count} 則訊息轉發給「{name}」？',
+    en: 'Forward {count} {count:message|messages} to “{name}”?',
+  },
+  photo: {
+    zhCN: '将这张图片转发给「{name}」？',
+    zhTW: '將這張圖片轉發給「{name}」？',
+    en: 'Forward this image to “{name}”?',
+  },
+  video: {
+    zhCN: '将这段视频转发给「{name}」？',
+    zhTW: '將這段影片轉發給「{name}」？',
+    en: 'Forward this video to “{name}”?',
+  },
 }

@@ -120,6 +120,35 @@ test('a photo is saved whole, and again after a failure', async () => {
   await vi.waitFor(() => expect(downloads).toEqual([expect.stringMatching(/^Brindo_\d+\.jpg$/)]))
 })
 
+test('a long press sends a photo on, but not one that is recalled meanwhile', async () => {
+  const club = await standIn.openChat({ type: 'group', name: 'Club', members: [ben, ann] })
+  const last = await openConversation(2, [0, 1])
+  const inClub = async () =>
+    (await standIn.as(ben).get<unknown[]>(`/message/list?chat_id=${club}&limit=9`)).length
+  const chooseClub = async () => {
+    await finger.press({ x: 195, y: 420 })
+    await expect.element(page.getByText('转发给', { exact: true })).toBeVisible()
+    await finger.lift()
+    await page.getByRole('button', { name: 'Club' }).click()
+    await expect.element(page.getByText('将这张图片转发给「Club」？')).toBeVisible()
+  }
+  const agree = page.getByRole('button', { name: '转发', exact: true })
+
+  await photos.last().click()
+  await expect.element(place('2 / 2')).toBeVisible()
+  await chooseClub()
+  await agree.click()
+  await expect.element(page.getByText('已转发给「Club」')).toBeVisible()
+  expect(await inClub()).toBe(1)
+
+  await chooseClub()
+  await standIn.as(ben).post('/message/revoke', last)
+  await expect.element(place('内容已失效').last()).toBeInTheDocument()
+  await agree.click()
+  await expect.element(page.getByText('内容已失效，无法转发')).toBeVisible()
+  expect(await inClub()).toBe(1)
+})
+
 test('a photo that is recalled goes from the viewer, too', async () => {
   const last = await openConversation(2, [0, 1])
   await photos.last().click()

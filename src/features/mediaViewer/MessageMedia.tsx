@@ -4,6 +4,7 @@ import type { MessageItem } from '@/domain/messages/MessageItem'
 import { isGifRow } from '@/domain/messages/sending/isGifRow'
 import { mediaName } from '@/domain/messages/texts/mediaName'
 import { MessageGif } from '@/shared/widgets/media/MessageGif'
+import { useMediaActions } from './actions/useMediaActions'
 import { ZoomablePhoto } from './photo/ZoomablePhoto'
 import { ZoomStage } from './photo/ZoomStage'
 import { VideoPlayer } from './video/VideoPlayer'
@@ -16,11 +17,20 @@ interface Props {
 /** What a message shows, as large as the screen. */
 export function MessageMedia({ message, onStep }: Props) {
   const { type, mediaUrl = '', thumbnail, mediaWidth, mediaHeight, burnAfterRead } = message
+  const onHold = useMediaActions(message)
   const cache = !burnAfterRead
   if (type === 'video') {
-    return <VideoPlayer source={mediaUrl} cover={thumbnail} cache={cache} onStep={onStep} />
+    return (
+      <VideoPlayer
+        source={mediaUrl}
+        cover={thumbnail}
+        cache={cache}
+        onStep={onStep}
+        onHold={onHold}
+      />
+    )
   }
-  if (isGifRow(message)) return <LargeGif message={message} onStep={onStep} />
+  if (isGifRow(message)) return <LargeGif message={message} onStep={onStep} onHold={onHold} />
   const source = mediaUrl || thumbnail || ''
   return (
     <ZoomablePhoto
@@ -31,16 +41,17 @@ export function MessageMedia({ message, onStep }: Props) {
       height={mediaHeight}
       cache={cache}
       onStep={onStep}
+      onHold={onHold}
     />
   )
 }
 
-function LargeGif({ message, onStep }: Props) {
+function LargeGif({ message, onStep, onHold }: Props & { onHold?: () => void }) {
   const { mediaWidth = 0, mediaHeight = 0 } = message
   const told = mediaWidth > 0 && mediaHeight > 0 ? mediaWidth / mediaHeight : undefined
   const [ratio, setRatio] = useState(told)
   return (
-    <ZoomStage ratio={ratio} onStep={onStep}>
+    <ZoomStage ratio={ratio} onStep={onStep} onHold={onHold}>
       <MessageGif
         isLarge
         message={message}

@@ -9,6 +9,7 @@ interface Props {
   /** Width by height of what is seen; undefined while nobody knows. */
   ratio: number | undefined
   onStep?: (direction: -1 | 1) => void
+  onHold?: () => void
   children: ReactNode
 }
 
@@ -19,7 +20,7 @@ const TALL = 0.75
 const TAPS_COUNT_AFTER = 600
 
 /** One picture on black: fingers enlarge it, pull it away or turn to the next one, and a tap closes it. */
-export function ZoomStage({ ratio, onStep, children }: Props) {
+export function ZoomStage({ ratio, onStep, onHold, children }: Props) {
   const close = useClose()
   const zoom = useRef<Pick<Pinch, 'zoomBy'>>(null)
   const scale = useRef(1)
@@ -32,6 +33,7 @@ export function ZoomStage({ ratio, onStep, children }: Props) {
         // A long screenshot is narrower than its place: it is read, not thrown about.
         canPull={(stage) => !isTall || ratio >= stage.clientWidth / stage.clientHeight}
         onStep={onStep}
+        onHold={onHold}
       >
         <ZoomArea
           ref={zoom}

@@ -20,16 +20,17 @@ interface Props {
   /** False for what must leave nothing on the disk. */
   cache?: boolean
   onStep?: (direction: -1 | 1) => void
+  onHold?: () => void
 }
 
 /** A photo as large as the screen. */
 export function ZoomablePhoto(props: Props) {
   useLanguage()
-  const { source, name, thumbnail, width = 0, height = 0, cache = true, onStep } = props
+  const { source, name, thumbnail, width = 0, height = 0, cache = true, onStep, onHold } = props
   const [ratio, setRatio] = useState(width > 0 && height > 0 ? width / height : undefined)
   return (
     <>
-      <ZoomStage ratio={ratio} onStep={onStep}>
+      <ZoomStage ratio={ratio} onStep={onStep} onHold={onHold}>
         {thumbnail && thumbnail !== source && (
           <div className={styles.preview}>
             <MediaImage source={thumbnail} fit="contain" cache={cache} placeholder="" failure="" />

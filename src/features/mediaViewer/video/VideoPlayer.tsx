@@ -20,10 +20,11 @@ interface Props {
   /** False for what must leave nothing on this device. */
   cache?: boolean
   onStep?: (direction: -1 | 1) => void
+  onHold?: () => void
 }
 
 /** Plays a video on black; a tap brings its buttons. */
-export function VideoPlayer({ source, cover = '', cache = true, onStep }: Props) {
+export function VideoPlayer({ source, cover = '', cache = true, onStep, onHold }: Props) {
   // An own video plays on while its file becomes an upload.
   const [opened] = useState(source)
   const provider = videoPlaybackProvider({ source: opened, mayReplay: cache })
@@ -35,7 +36,7 @@ export function VideoPlayer({ source, cover = '', cache = true, onStep }: Props)
   useEffect(() => playback.setInFront(isOnTop), [playback, isOnTop])
   return (
     <>
-      <PullStage onStep={onStep}>
+      <PullStage onStep={onStep} onHold={onHold}>
         {/* biome-ignore lint/a11y: the buttons can be reached by the keyboard at any time */}
         <div className={styles.video} onClick={() => setIsAsked(!isAsked)}>
           {state.status === 'ready' ? (

@@ -79,6 +79,11 @@ test('whoever cannot hold clicks to begin and to end; Escape drops the note', as
   await begins()
   await userEvent.keyboard('{Escape}')
   await expect.element(button).toBeVisible()
+
+  await userEvent.keyboard('{Enter}')
+  await begins()
+  await userEvent.keyboard('{Tab}{Enter}')
+  await expect.element(button).toHaveFocus()
   expect(await uploads()).toHaveLength(1)
 })
 

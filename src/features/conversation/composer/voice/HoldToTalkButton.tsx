@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react'
 import { useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
@@ -17,6 +17,9 @@ export function HoldToTalkButton() {
   const talk = useNotifier(holdToTalkProvider(chatId))
   const { release, isLocked = false, draft } = useWatch(holdToTalkProvider(chatId))
   const hold = useHold(talk)
+  const button = useRef<HTMLButtonElement>(null)
+  const bar = useRef<HTMLDivElement>(null)
+  useKeptFocus(draft ? bar : button, release === undefined)
   const isOnTop = useIsOnTop()
   useEffect(() => {
     if (!isOnTop) talk.interrupt()
@@ -29,6 +32,7 @@ export function HoldToTalkButton() {
   if (draft) {
     return (
       <VoiceDraftBar
+        ref={bar}
         hasFailed={draft === 'failed'}
         onCancel={() => talk.endDraft({ sendsAudio: false })}
         onSendAudio={() => talk.endDraft({ sendsAudio: true })}
@@ -37,7 +41,12 @@ export function HoldToTalkButton() {
   }
   return (
     <>
-      <button type="button" className={release ? styles.active : styles.button} {...hold}>
+      <button
+        ref={button}
+        type="button"
+        className={release ? styles.active : styles.button}
+        {...hold}
+      >
         {localized(isLocked ? tapToSend : holdToTalk)}
       </button>
       {release && (
@@ -49,6 +58,13 @@ export function HoldToTalkButton() {
       )}
     </>
   )
+}
+
+/** What the user has pressed goes with its panel or bar: the focus comes to what stands here now. */
+function useKeptFocus(place: RefObject<HTMLElement | null>, isPanelGone: boolean): void {
+  useLayoutEffect(() => {
+    if (isPanelGone && document.activeElement === document.body) place.current?.focus()
+  }, [place, isPanelGone])
 }
 
 const holdToTalk = { zhCN: '按住说话', zhTW: '按住說話', en: 'Hold to talk' }

@@ -1,3 +1,4 @@
+import type { Ref } from 'react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
@@ -7,16 +8,17 @@ import CloseIcon from '~icons/ic/round-close'
 import styles from './VoiceDraftBar.module.css'
 
 interface Props {
+  ref: Ref<HTMLDivElement>
   hasFailed: boolean
   onCancel: () => void
   onSendAudio: () => void
 }
 
 /** Stands in place of the button while a note is turned into text. */
-export function VoiceDraftBar({ hasFailed, onCancel, onSendAudio }: Props) {
+export function VoiceDraftBar({ ref, hasFailed, onCancel, onSendAudio }: Props) {
   useLanguage()
   return (
-    <div className={styles.bar}>
+    <div ref={ref} className={styles.bar} tabIndex={-1}>
       <IconButton
         className={styles.close}
         icon={<CloseIcon />}

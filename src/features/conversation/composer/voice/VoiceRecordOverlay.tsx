@@ -1,3 +1,4 @@
+import type { KeyboardEvent } from 'react'
 import { useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
@@ -25,6 +26,7 @@ export function VoiceRecordOverlay({ release, isLocked, onEnd }: Props) {
     'data-release': name,
     'data-chosen': release === name,
     onClick: () => isLocked && onEnd(name),
+    onKeyDown: ({ key }: KeyboardEvent) => key === 'Escape' && onEnd('cancel'),
   })
   return (
     <div className={styles.panel}>
@@ -62,14 +64,12 @@ function Meter() {
 }
 
 function Hint({ release, isLocked }: Pick<Props, 'release' | 'isLocked'>) {
-  const isOpen = useWatch(
-    voiceRecordProvider,
-    ({ state, duration }) => state === 'recording' || duration > 0,
-  )
-  const words = isLocked ? recording : hints[release]
+  const isRecording = useWatch(voiceRecordProvider, ({ state }) => state === 'recording')
+  const isFull = useWatch(voiceRecordProvider, ({ duration }) => duration > 0) && !isRecording
+  const words = isLocked ? (isFull ? full : recording) : hints[release]
   return (
     <p className={styles.hint} role="status">
-      {localized(isOpen ? words : opening)}
+      {localized(isRecording || isFull ? words : opening)}
     </p>
   )
 }
@@ -81,6 +81,7 @@ const opening = {
   en: 'Opening microphone…',
 }
 const recording = { zhCN: '正在录音…', zhTW: '正在錄音…', en: 'Recording…' }
+const full = { zhCN: '已录满 5 分钟', zhTW: '已錄滿 5 分鐘', en: 'Stopped after five minutes' }
 const hints = {
   send: { zhCN: '松手发送', zhTW: '鬆手傳送', en: 'Release to send' },
   cancel: { zhCN: '松手取消', zhTW: '鬆手取消', en: 'Release to cancel' },

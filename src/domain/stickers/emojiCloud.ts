@@ -2,6 +2,7 @@ import { parseDateTime } from '@/core/utils/dates'
 import { anyText, Fields, isObject } from '@/core/utils/json'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import { ApiConfig } from '@/domain/api/ApiConfig'
+import { isRefused } from '@/domain/chatService/isRefused'
 import type { LocalFile } from '@/platform/localFiles'
 import { isHttpUrl } from './CustomEmojiItem'
 import {
@@ -53,9 +54,10 @@ export async function uploadPicture(
   const name = `custom_emoji_${Date.now()}${pictureExtension(file.name)}`
   const form = new FormData()
   form.append('file', new File([await file.blob()], name, { type: file.type }))
-  const { code, data } = await api.upload('/upload/image', form)
+  const response = await api.upload('/upload/image', form)
+  const { code, data } = response
   const url = isObject(data) ? ApiConfig.getMediaUrl(anyText(data.url)) : ''
-  return code === 0 && url ? { url, isRefused: false } : { isRefused: code > 0 }
+  return code === 0 && url ? { url, isRefused: false } : { isRefused: isRefused(response) }
 }
 
 export const pictureExtension = (name: string) => /\.\w+$/.exec(name)?.[0].toLowerCase() ?? '.png'

@@ -97,3 +97,12 @@ test('a removed picture is gone everywhere, one that is refused stays on its dev
   expect(phone.state.customEmojis).toEqual([])
   expect(tablet.state.customEmojis).toHaveLength(1)
 })
+
+test('a picture that a busy server turned away is uploaded the next time', async () => {
+  const phone = openStore(ann)
+  await standIn.fault({ path: '/upload/image', refuse: { code: 503 } })
+  await phone.addCustomEmoji(await aPhoto())
+  await phone.load()
+  await phone.load()
+  expect(phone.state.customEmojis[0]?.source).toContain('/uploads/images/')
+})

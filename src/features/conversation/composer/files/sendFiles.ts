@@ -27,7 +27,7 @@ export async function sendFiles({ sending, media }: Roads, guard: Guard): Promis
   for (const file of files) {
     const kind = await lookInto(file)
     if (guard.stale) return
-    if (kind === 'gif') media.sendGif(file)
+    if (kind === 'gif') await media.sendGif(file)
     else if (kind !== 'refused' && fits(file, anyFile, maxFileSize)) post(sending, file)
   }
 }

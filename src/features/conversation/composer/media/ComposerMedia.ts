@@ -10,6 +10,7 @@ import { pickMedia } from '@/features/mediaPicker/pickMedia'
 import { type ChosenMedia, NotDrawable, readMedia } from '@/features/mediaPicker/readMedia'
 import { type LocalFile, localFiles } from '@/platform/localFiles'
 import { pickFiles } from '@/platform/pickFiles'
+import { readPictureSize } from '@/platform/readPictureSize'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
 import { conversationProvider } from '../../conversationProvider'
 import { fits } from '../fits'
@@ -58,18 +59,21 @@ export class ComposerMedia {
   async paste(picture: File): Promise<void> {
     if (!this.sending.isAllowed(undefined, { media: true })) return
     const file = localFiles.keep(picture)
-    if ((await mediaKindOf(picture)) === 'gif') this.sendGif(file)
+    if ((await mediaKindOf(picture)) === 'gif') await this.sendGif(file)
     else await this.receive(Promise.resolve([file]))
   }
 
   /** It goes out by itself, without a caption. */
-  sendGif(file: LocalFile): void {
+  async sendGif(file: LocalFile): Promise<void> {
     const { burnAfterRead, messages, settings } = this.sending
     if (!fits(file, gif, settings.maxImageSize) || !this.sending.allowsGifs()) {
       void localFiles.remove(file.path)
       return
     }
-    void messages.sendImageMessage(file.path, { burnAfterRead, skipCompress: true })
+    // Its bubble has the right shape from the start.
+    const size = await readPictureSize(await file.blob())
+    if (!messages.mounted) return
+    void messages.sendImageMessage(file.path, { burnAfterRead, skipCompress: true, ...size })
     this.sending.showSent({ text: '[GIF]', type: 'gif', burnAfterRead })
   }
 

@@ -42,7 +42,7 @@ export function receiveRecall(list: ChatList, event: Fields): void {
   const isMine = event.anyText('revoker_id') === list.parts.account
   list.updateChat(
     row.copyWith({
-      lastMessage: recallNotice(row, isMine),
+      lastMessage: recallPreview(row, isMine),
       lastMessageType: 'text',
       lastMessageSender: '',
     }),
@@ -52,7 +52,7 @@ export function receiveRecall(list: ChatList, event: Fields): void {
 /** An event that does not say which message it means is about the last one. */
 const isLast = (row: ChatItem, seq: number) => seq < 1 || seq === row.lastMessageSeq
 
-function recallNotice({ type }: ChatItem, isMine: boolean): string {
+function recallPreview({ type }: ChatItem, isMine: boolean): string {
   if (isMine) {
     return localized({
       zhCN: '你撤回了一条消息',

@@ -67,7 +67,10 @@ export class MessageList extends PacedNotifier<readonly MessageItem[]> {
     newest: () => fetchNewest(this),
     older: (size) => fetchOlder(this, size),
   })
-  readonly reads = new ReadReports((seq) => this.parts.chats.markAsRead(this.chatId, seq))
+  readonly reads = new ReadReports(
+    (seq) => this.parts.chats.markAsRead(this.chatId, seq),
+    () => this.parts.keepAlive(),
+  )
   /** The messages that the device remembers are being shown, or have been. */
   cached: Promise<void> | undefined
   /** For loads, which a clearing of the history makes void. */

@@ -12,8 +12,13 @@ export class ReadReports {
   private reported = 0
   private isOver = false
   private readonly timer = new Timer()
+  private release: (() => void) | undefined
 
-  constructor(private readonly report: (seq: number) => Promise<ApiResponse<unknown>>) {}
+  /** @param keepAlive holds the conversation until the answer is called */
+  constructor(
+    private readonly report: (seq: number) => Promise<ApiResponse<unknown>>,
+    private readonly keepAlive: () => () => void,
+  ) {}
 
   add(seq: number): void {
     this.read = Math.max(this.read, seq)
@@ -26,13 +31,26 @@ export class ReadReports {
     const seq = this.read
     if (seq <= this.reported) return
     const reply = await this.report(seq)
-    if (reply.code === 0 || isRefused(reply)) this.reported = Math.max(this.reported, seq)
-    else if (!this.isOver) this.sendIn(RETRY_MS)
+    if (this.isOver) return
+    if (reply.code === 0 || isRefused(reply)) {
+      this.reported = Math.max(this.reported, seq)
+      this.letGo()
+    } else {
+      // The user may leave meanwhile: what they have read must not come back as unread.
+      this.release ??= this.keepAlive()
+      this.sendIn(RETRY_MS)
+    }
   }
 
   dispose(): void {
-    this.isOver = true
     void this.flush()
+    this.isOver = true
+    this.letGo()
+  }
+
+  private letGo(): void {
+    this.release?.()
+    this.release = undefined
   }
 
   private sendIn(pause: number): void {

@@ -21,9 +21,3 @@ export function gifDisplayCaption(caption: string | undefined): string {
   if (!caption || !isCountdownGif(caption)) return caption ?? ''
   return caption.slice(COUNTDOWN_MARK.length + 1)
 }
-
-/** The caption to send with a GIF that plays once. */
-export function countdownGifCaption(caption: string | undefined): string {
-  const shown = gifDisplayCaption(caption)
-  return shown ? `${COUNTDOWN_MARK}\n${shown}` : COUNTDOWN_MARK
-}

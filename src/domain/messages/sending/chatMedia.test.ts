@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { isBlockedExecutableDownload } from '@/core/utils/isBlockedExecutableDownload'
 import { ChatCountdown } from './ChatCountdown'
-import { countdownGifCaption, gifDisplayCaption, isCountdownGif, isGifSource } from './chatGif'
+import { gifDisplayCaption, isCountdownGif, isGifSource } from './chatGif'
 import { isLocalChatMedia } from './isLocalChatMedia'
 import { remoteVideoAsset, videoMime } from './videoAssets'
 
@@ -20,10 +20,12 @@ test.each([
   ['/local/1/gif', false],
 ])('%s is a GIF: %s', (source, expected) => expect(isGifSource(source)).toBe(expected))
 
-test('the mark of a GIF that counts down is written once and never shown', () => {
-  const caption = countdownGifCaption(countdownGifCaption('Go!'))
-  expect([isCountdownGif(caption), gifDisplayCaption(caption)]).toEqual([true, 'Go!'])
-  expect(isCountdownGif(`${countdownGifCaption('')}Go!`)).toBe(false)
+test.each([
+  ['[同步倒计时 GIF]', true, ''],
+  ['[同步倒计时 GIF]\nGo!', true, 'Go!'],
+  ['[同步倒计时 GIF]Go!', false, '[同步倒计时 GIF]Go!'],
+])('with the caption %j a GIF plays once: %s', (caption, playsOnce, shown) => {
+  expect([isCountdownGif(caption), gifDisplayCaption(caption)]).toEqual([playsOnce, shown])
 })
 
 const countdown = (seconds: string, color: string, title: string) =>

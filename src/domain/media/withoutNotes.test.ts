@@ -44,6 +44,41 @@ test('what has no notes stays the same file, and so does what is no JPEG', async
   expect(await clean(letters('GIF89a'))).toMatchObject({ isSame: true })
 })
 
+test('a PNG loses its notes as a whole', async () => {
+  const chunk = (name: string, ...content: Bytes[]): Bytes => {
+    const body = content.flat()
+    return [0, 0, 0, body.length, ...letters(name), ...body, 1, 2, 3, 4]
+  }
+  const signature: Bytes = [0x89, ...letters('PNG'), 13, 10, 26, 10]
+  const picture = [...chunk('IHDR', [1]), ...chunk('IDAT', [2, 3])]
+  const notes = [...chunk('eXIf', letters('52.5 N')), ...chunk('iTXt', letters('At home'))]
+  const { bytes } = await clean(signature, notes, picture, chunk('IEND'))
+  expect(bytes).toEqual([...signature, ...picture, ...chunk('IEND')])
+})
+
+/** A directory with the way up and, behind it, one with the latitude: three fractions. */
+const notesWithPlace = (latitude: Bytes): Bytes => {
+  const entry = (tag: Bytes, type: number, count: number, value: Bytes): Bytes => {
+    return [...tag, 0, type, 0, 0, 0, count, ...value]
+  }
+  const turn = entry([0x01, 0x12], 3, 1, [0, 6, 0, 0])
+  const toPlace = entry([0x88, 0x25], 4, 1, [0, 0, 0, 38])
+  const place = [0, 1, ...entry([0, 2], 5, 3, [0, 0, 0, 56]), 0, 0, 0, 0]
+  const header = [...letters('MM'), 0, 42, 0, 0, 0, 8]
+  return [...header, 0, 2, ...turn, ...toPlace, 0, 0, 0, 0, ...place, ...latitude]
+}
+
+test.each([
+  ['a phone', letters('\0\0\0\x18ftypheic')],
+  ['the web', letters('RIFF\0\0\0\0WEBP')],
+])('a photo in a format of %s forgets only its place', async (_, start) => {
+  const latitude: Bytes = Array.from({ length: 24 }, (_, index) => index + 100)
+  const text = (value: string) => letters(`<a exif:GPSLatitude="${value}" b="c"/>`)
+  const photo = await clean(start, notesWithPlace(latitude), text('52,30N'), [7])
+  const nowhere = [...notesWithPlace(latitude.map(() => 0))].fill(0, 38, 52)
+  expect(photo.bytes).toEqual([...start, ...nowhere, ...text('      '), 7])
+})
+
 test('a photo that was cut off is sent as far as it goes', async () => {
   const { bytes } = await clean(start, exif('MM').slice(0, 12))
   expect(bytes.slice(0, 4)).toEqual([0xff, 0xd8, 0xff, 0xe1])

@@ -1,3 +1,5 @@
+import { wipePlace } from './wipePlace'
+
 /** Data that says how the picture is to be drawn; all else in such segments is somebody's notes. */
 const ICC_PROFILE = 'ICC_PROFILE'
 const EXIF = 'Exif'
@@ -9,20 +11,56 @@ interface Segment {
 }
 
 /**
- * A JPEG without what cameras and editors note in it: place, time, names, further pictures. Its
- * pixels stay as they are, and so does the way up. Other files come back untouched.
+ * A photo without what cameras and editors note in it: above all the place. Its pixels stay as they
+ * are, and so does the way up. Other files come back untouched.
  */
 export async function withoutNotes(picture: Blob): Promise<Blob> {
   const bytes = new Uint8Array(await picture.arrayBuffer())
-  if (bytes[0] !== 0xff || bytes[1] !== 0xd8) return picture
-  const parts: Uint8Array<ArrayBuffer>[] = [bytes.subarray(0, 2)]
+  const parts = partsToKeep(bytes)
+  if (!parts) return picture
+  const clean = new Blob(parts, { type: picture.type })
+  return clean.size === picture.size && !isBoxed(bytes) ? picture : clean
+}
+
+type Parts = Uint8Array<ArrayBuffer>[]
+
+function partsToKeep(bytes: Uint8Array<ArrayBuffer>): Parts | undefined {
+  if (bytes[0] === 0xff && bytes[1] === 0xd8) return partsOfJpeg(bytes)
+  if (lettersAt(bytes, 1, 3) === 'PNG') return partsOfPng(bytes)
+  if (!isBoxed(bytes)) return undefined
+  wipePlace(bytes)
+  return [bytes]
+}
+
+const lettersAt = (bytes: Uint8Array, start: number, length: number) =>
+  String.fromCharCode(...bytes.subarray(start, start + length))
+
+/** WebP, and the formats in which phones keep their photos: their parts tell of each other's places. */
+const isBoxed = (bytes: Uint8Array) =>
+  lettersAt(bytes, 8, 4) === 'WEBP' || lettersAt(bytes, 4, 4) === 'ftyp'
+
+const notesOfPng = ['eXIf', 'iTXt', 'tEXt', 'zTXt']
+
+function partsOfPng(bytes: Uint8Array<ArrayBuffer>): Parts {
+  const view = new DataView(bytes.buffer)
+  const parts = [bytes.subarray(0, 8)]
+  let start = 8
+  while (start + 8 <= bytes.length) {
+    const end = start + 12 + view.getUint32(start)
+    if (!notesOfPng.includes(lettersAt(bytes, start + 4, 4))) parts.push(bytes.subarray(start, end))
+    start = end
+  }
+  return parts
+}
+
+function partsOfJpeg(bytes: Uint8Array<ArrayBuffer>): Parts {
+  const parts = [bytes.subarray(0, 2)]
   for (const segment of segmentsOf(bytes)) {
     const content = bytes.subarray(segment.start, segment.end)
     if (isPicture(segment.marker, content)) parts.push(content)
     else if (startsWith(content, EXIF)) parts.push(onlyTheTurn(content))
   }
-  const clean = new Blob(parts, { type: picture.type })
-  return clean.size === picture.size ? picture : clean
+  return parts
 }
 
 /** Up to the end of the picture: phones put videos and more pictures behind it. */
@@ -66,7 +104,7 @@ function isPicture(marker: number, content: Uint8Array): boolean {
 
 /** Behind the marker and the length of a segment stands whose it is. */
 const startsWith = (content: Uint8Array, name: string) =>
-  String.fromCharCode(...content.subarray(4, 4 + name.length)) === name
+  lettersAt(content, 4, name.length) === name
 
 /** The same segment with nothing in it but which side of the picture is up. */
 function onlyTheTurn(content: Uint8Array): Uint8Array<ArrayBuffer> {

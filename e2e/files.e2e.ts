@@ -34,7 +34,7 @@ test('a file is opened or saved on the other side, also when the page was loaded
   await open(bob, 'notes.txt')
   await (await tab).getByText('你好').waitFor()
 
-  await standIn.fault({ path: '/upload/file', user, delayMs: 30_000 })
+  await standIn.fault({ path: '/upload/file', user, delayMs: 3_000 })
   const upload = alice.waitForRequest('**/upload/file')
   await send(alice, 'page.html', '<script>document.title = "!"</script>')
   await upload

@@ -39,6 +39,8 @@ test('a file is opened or saved on the other side, also when the page was loaded
   await send(alice, 'page.html', '<script>document.title = "!"</script>')
   await upload
   await alice.reload()
+  // The client starts anew and sends it then: on a busy machine that takes its time.
+  await bob.getByText('page.html').waitFor({ timeout: 60_000 })
   await open(bob, 'page.html')
   const download = bob.waitForEvent('download')
   await bob.getByRole('button', { name: '保存文件' }).tap()

@@ -1,8 +1,6 @@
 import type { Locator, Page } from 'playwright'
 import { test } from 'vitest'
-import { standInAt } from '../server/testing/standIn'
-import { address } from './browser'
-import { newPerson } from './newPerson'
+import { openTalk } from './openTalk'
 
 const field = (page: Page) => page.getByRole('textbox', { name: '消息' })
 const messages = (page: Page) => page.getByRole('log')
@@ -27,15 +25,7 @@ async function choose(page: Page, message: Locator, action: string): Promise<voi
 }
 
 test('two people type, answer, read, edit and recall, also through a gap in the network', async () => {
-  const [{ phone: alice, user }, { phone: bob, user: friend }] = await Promise.all([
-    newPerson('Alice'),
-    newPerson('Bob'),
-  ])
-  const standIn = standInAt(address())
-  const chat = await standIn.openChat({ members: [user, friend] })
-  await standIn.as(user).say(chat, 'Hello')
-  await alice.getByRole('button', { name: 'Bob' }).click()
-  await bob.getByRole('button', { name: 'Alice' }).click()
+  const { alice, bob } = await openTalk()
 
   const question = `When? ${Date.now()}`
   await field(alice).pressSequentially(question)

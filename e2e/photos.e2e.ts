@@ -1,9 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { standInAt } from '../server/testing/standIn'
 import { tinyVideo } from '../src/testing/tinyVideo'
-import { address } from './browser'
-import { newPerson } from './newPerson'
+import { openTalk } from './openTalk'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const rows = (page: Page) => page.getByRole('log').locator('[data-row]')
@@ -22,15 +20,7 @@ async function pick(page: Page, files: Picked[]): Promise<void> {
 }
 
 test('photos and a video arrive, also when the page was loaded anew in between or an upload broke', async () => {
-  const [{ phone: alice, user }, { phone: bob, user: friend }] = await Promise.all([
-    newPerson('Alice'),
-    newPerson('Bob'),
-  ])
-  const standIn = standInAt(address())
-  const chat = await standIn.openChat({ members: [user, friend] })
-  await standIn.as(user).say(chat, 'Look')
-  await alice.getByRole('button', { name: 'Bob' }).click()
-  await bob.getByRole('button', { name: 'Alice' }).click()
+  const { alice, bob, user, friend, chat, standIn } = await openTalk()
 
   const photo = async (name: string): Promise<Picked> => ({
     name,

@@ -1,8 +1,6 @@
 import type { Page } from 'playwright'
 import { test } from 'vitest'
-import { standInAt } from '../server/testing/standIn'
-import { address } from './browser'
-import { newPerson } from './newPerson'
+import { openTalk } from './openTalk'
 
 const notes = (page: Page) => page.getByRole('button', { name: '播放语音消息' })
 
@@ -18,14 +16,7 @@ async function speak(page: Page): Promise<void> {
 }
 
 test('a voice note is heard on the other side, also when its upload broke or the page was loaded anew', async () => {
-  const [{ phone: alice, user }, { phone: bob, user: friend }] = await Promise.all([
-    newPerson('Alice'),
-    newPerson('Bob'),
-  ])
-  const standIn = standInAt(address())
-  await standIn.as(user).say(await standIn.openChat({ members: [user, friend] }), 'Hello')
-  await alice.getByRole('button', { name: 'Bob' }).click()
-  await bob.getByRole('button', { name: 'Alice' }).click()
+  const { alice, bob, user, standIn } = await openTalk()
   await alice.getByRole('button', { name: '语音', exact: true }).click()
 
   await speak(alice)

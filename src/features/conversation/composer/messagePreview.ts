@@ -10,7 +10,8 @@ export function messagePreview({ type, content, fileName }: MessageItem): string
   const { isWallet, labelInReply } = kindFacts(type)
   if (type === 'file') return `📎 ${fileName || localized(file)}`
   if (isWallet) return chatPreviewLabel(type)
-  return labelInReply ? localized(labelInReply) : content
+  if (labelInReply) return localized(labelInReply)
+  return content.trim() === '' ? chatPreviewLabel(type) : content
 }
 
 /** What the others read above a reply: the quoted words, or what was quoted when it had none. */

@@ -194,6 +194,15 @@ describe('files', () => {
     },
   )
 
+  test.each(sends)('%s is not uploaded twice when only its message was lost', async (_, send) => {
+    vi.spyOn(queue, 'whenOnline').mockResolvedValueOnce()
+    queue.isOnline = false
+    const { list, sendMessage } = openList([{ code: -1 }], { api: { upload } })
+    await send(list)
+    await vi.waitFor(() => expect(list.state).toMatchObject([{ status: 'sent' }]))
+    expect([upload.mock.calls.length, sendMessage.mock.calls.length]).toEqual([1, 2])
+  })
+
   test.each(sends)(
     '%s leaves the device when it was sent and the conversation closes',
     async (_, send) => {

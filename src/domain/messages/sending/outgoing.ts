@@ -1,6 +1,7 @@
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import type { Message } from '@/domain/chatService/models/Message'
 import type { SendOptions } from '@/domain/chatService/sendingOperations'
+import { isLocalPath } from '@/platform/localFiles'
 import { fromApiMessage } from '../fromApiMessage'
 import { isSyncedRow } from '../list/isSyncedRow'
 import type { MessageList } from '../list/MessageList'
@@ -75,8 +76,10 @@ function sendWhenOnline(list: MessageList, id: string, steps: Steps): Promise<vo
   return list.outliving(async () => {
     await list.queue.whenOnline()
     if (!list.mounted || list.row(id)?.status !== 'failed') return
-    list.update(id, { status: 'sending' })
-    await send(list, id, steps)
+    const row = list.update(id, { status: 'sending' })
+    // Only the answer to the message was lost: what has been uploaded is not uploaded again.
+    const isUploaded = row?.mediaUrl && !isLocalPath(row.mediaUrl)
+    await send(list, id, isUploaded ? () => deliver(list, id) : steps)
   })
 }
 

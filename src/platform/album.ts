@@ -1,4 +1,5 @@
 import { dataAddress } from './dataAddress'
+import { handOver, takeBack } from './handOver'
 import { saveToDevice } from './share'
 import { isNative, platformName } from './shell'
 
@@ -14,8 +15,18 @@ export async function saveToAlbum(file: Blob): Promise<void> {
   const fileName = `${ALBUM}_${Date.now()}`
   if (!isNative()) return saveToDevice(file, `${fileName}.${endingOf(file)}`)
   const { Media } = await import('@capacitor-community/media')
-  const item = { path: await dataAddress(file), fileName, albumIdentifier: await albumOf(Media) }
-  await (file.type.startsWith('video/') ? Media.saveVideo(item) : Media.savePhoto(item))
+  const item = { fileName, albumIdentifier: await albumOf(Media) }
+  if (!file.type.startsWith('video/')) {
+    await Media.savePhoto({ ...item, path: await dataAddress(file) })
+    return
+  }
+  // As a whole it is too large for the bridge.
+  const video = new File([file], `${fileName}.${endingOf(file)}`, { type: file.type })
+  try {
+    await Media.saveVideo({ ...item, path: await handOver(video) })
+  } finally {
+    await takeBack()
+  }
 }
 
 /** Whether the user does not let the client at the album. */

@@ -317,6 +317,12 @@ describe('files', () => {
       videoFailure: '视频文件不可用，请重新选择',
     })
   })
+
+  test('a video may ask a question in its name', async () => {
+    const { list } = openList([], { api: { upload } })
+    await list.sendVideoMessage(file('Who?.mov'))
+    expect(list.state).toMatchObject([{ type: 'video', status: 'sent' }])
+  })
 })
 
 test('a place that was not sent stays when nobody refused it, and exists once', async () => {

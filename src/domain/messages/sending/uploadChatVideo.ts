@@ -39,11 +39,12 @@ interface Cover extends Partial<PictureSize> {
 export async function uploadChatVideo(api: Uploader, given: ChatVideo): Promise<MediaInfo> {
   const { path, requestId, chatId, duration } = given
   const file = await localFiles.open(path)
-  const mimeType = videoMime(path)
+  // A question mark in its name is not the end of an address.
+  const extension = path.split('.').at(-1)!.toLowerCase()
+  const mimeType = videoMime(extension)
   if (!file?.size || mimeType === 'application/octet-stream') {
     throw new UnusableVideo('Empty or unsupported video')
   }
-  const extension = path.split('.').at(-1)!.toLowerCase()
   const original = await file.blob()
   const video = extension === 'mp4' ? await mp4UploadStream(original) : original
 

@@ -145,8 +145,8 @@ export class ComposerMedia {
       if (!media) refuse(file, noMedia)
       return media
     } catch (error) {
-      if (!(error instanceof NotDrawable)) throw error
-      refuse(file, notDrawable)
+      console.debug('[Composer] Media not read:', error)
+      refuse(file, error instanceof NotDrawable ? notDrawable : unreadable)
       return undefined
     }
   }

@@ -25,7 +25,6 @@ import {
   type ImageToSend,
   sendImage,
   sendImageByUrl,
-  sendImageFromBytes,
   sendImages,
 } from './sending/sendImage'
 import { type LocationToSend, sendLocation } from './sending/sendLocation'
@@ -117,14 +116,6 @@ export class MessageListNotifier extends MessageList {
   /** Sends several pictures in their order, also when the user leaves meanwhile. */
   sendImageMessages(images: readonly ImageToSend[]): Promise<void> {
     return sendImages(this, images)
-  }
-
-  sendImageFromBytes(
-    bytes: Uint8Array<ArrayBuffer>,
-    extension: string,
-    options: ImageOptions = {},
-  ): Promise<void> {
-    return sendImageFromBytes(this, bytes, extension, options)
   }
 
   /** Sends a picture that is on the server already. */

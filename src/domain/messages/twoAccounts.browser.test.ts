@@ -52,7 +52,7 @@ describe('everything that people send arrives', () => {
     ],
     [
       'a pasted GIF',
-      (list) => list.sendImageFromBytes(new TextEncoder().encode('GIF89a'), 'png'),
+      (list) => list.sendImageMessage(localFiles.keep(new Blob(['GIF89a']), 'paste.gif').path),
       { type: 'gif' },
     ],
     [

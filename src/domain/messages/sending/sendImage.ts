@@ -2,7 +2,6 @@ import { delay } from '@/core/utils/delay'
 import { ApiConfig } from '@/domain/api/ApiConfig'
 import { RecentUpload } from '@/domain/media/RecentUpload'
 import { type LocalFile, localFiles } from '@/platform/localFiles'
-import { readPictureSize } from '@/platform/readPictureSize'
 import type { MessageList } from '../list/MessageList'
 import type { MessageItem } from '../MessageItem'
 import { hasGifHeader, isCountdownGif, isGifSource } from './chatGif'
@@ -27,8 +26,8 @@ export interface ImageFileOptions extends ImageOptions {
 
 /** How long a photo that has been uploaded waits for its preview. */
 const PREVIEW_PATIENCE = 300
-/** What a picture is called that has no file of its own. */
-const PASTED = 'paste'
+/** What a picture from the clipboard is called: mostly a part of a screen, whose letters stay sharp. */
+export const PASTED = 'paste'
 
 export interface ImageToSend extends ImageFileOptions {
   readonly path: string
@@ -62,21 +61,6 @@ function stageImage(list: MessageList, image: ImageToSend, createdAt: Date): Mes
 
 const sendStaged = (list: MessageList, row: MessageItem, { skipCompress }: ImageToSend) =>
   send(list, row.id, (signal) => uploadImage(list, row, signal, skipCompress))
-
-/** Sends a picture that exists in memory only, as one from the clipboard. */
-export async function sendImageFromBytes(
-  list: MessageList,
-  bytes: Uint8Array<ArrayBuffer>,
-  extension: string,
-  options: ImageOptions,
-): Promise<void> {
-  const type = hasGifHeader(bytes) ? 'gif' : extension.toLowerCase()
-  const picture = new Blob([bytes], { type: mimeTypeOf(type) })
-  const size = await readPictureSize(picture)
-  if (!list.mounted) return
-  const { path } = localFiles.keep(picture, `${PASTED}.${type}`)
-  await sendImage(list, path, { ...options, ...size, skipCompress: true })
-}
 
 /** Sends a picture that the server has already. */
 export async function sendImageByUrl(
@@ -116,7 +100,7 @@ async function uploadNow(
     throw new Error('Invalid GIF')
 
   const photo = await prepareChatPhoto(file, {
-    unchanged: skipCompress || isGif,
+    unchanged: skipCompress || isGif || isPasted(file),
     size: width > 0 && height > 0 ? { width, height } : undefined,
   })
   if (photo.file !== file) spareFiles(list, [photo.file.path])
@@ -138,6 +122,8 @@ async function uploadNow(
   await deliver(list, id)
 }
 
+const isPasted = ({ name }: LocalFile) => name.startsWith(`${PASTED}.`)
+
 const isGifFile = async (file: LocalFile) =>
   hasGifHeader(new Uint8Array(await (await file.blob()).slice(0, 6).arrayBuffer()))
 
@@ -152,7 +138,7 @@ async function uploadWithPreview(
   const options = { signal: AbortSignal.any([signal, end.signal]), chatId: list.chatId }
   const preview = target && uploadPhotoPreview(list.parts.api, file, { ...options, size: target })
   try {
-    const kind = file.name.startsWith(`${PASTED}.`) ? PASTED : 'image'
+    const kind = isPasted(file) ? PASTED : 'image'
     const name = `${kind}_${Date.now()}.${extensionOf(file.name)}`
     const picture = new File([await file.blob()], name, { type: mimeTypeOf(name) })
     const { url } = await uploadTo(list, '/upload/image', { file: picture, signal })

@@ -5,6 +5,8 @@ import { text } from '@/core/i18n/text'
 import type { Guard } from '@/core/utils/Guard'
 import { ImageCompressUtil } from '@/core/utils/ImageCompressUtil'
 import { messageKinds } from '@/domain/messages/messageKinds'
+import { extensionOf } from '@/domain/messages/sending/mimeTypeOf'
+import { PASTED } from '@/domain/messages/sending/sendImage'
 import { mediaKindOf } from '@/features/mediaPicker/mediaKindOf'
 import { pickMedia } from '@/features/mediaPicker/pickMedia'
 import { type ChosenMedia, NotDrawable, readMedia } from '@/features/mediaPicker/readMedia'
@@ -58,7 +60,7 @@ export class ComposerMedia {
 
   async paste(picture: File): Promise<void> {
     if (!this.sending.isAllowed(undefined, { media: true })) return
-    const file = localFiles.keep(picture)
+    const file = localFiles.keep(picture, `${PASTED}.${extensionOf(picture.name)}`)
     if ((await mediaKindOf(picture)) === 'gif') await this.sendGif(file)
     else await this.receive(Promise.resolve([file]))
   }

@@ -20,7 +20,6 @@ import { resend } from './sending/resend'
 import { sendFile } from './sending/sendFile'
 import { sendIdentityCard } from './sending/sendIdentityCard'
 import {
-  type ImageFileOptions,
   type ImageOptions,
   type ImageToSend,
   sendImage,
@@ -109,7 +108,7 @@ export class MessageListNotifier extends MessageList {
    * Sends a file of this device; so do the next ones. It belongs to the message from now on, and goes
    * when the server has it: whoever needs it longer hands over a copy.
    */
-  sendImageMessage(path: string, options: ImageFileOptions = {}): Promise<void> {
+  sendImageMessage(path: string, options: ImageOptions = {}): Promise<void> {
     return sendImage(this, path, options)
   }
 

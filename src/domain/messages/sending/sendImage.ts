@@ -20,16 +20,12 @@ export interface ImageOptions {
   readonly height?: number
 }
 
-export interface ImageFileOptions extends ImageOptions {
-  readonly skipCompress?: boolean
-}
-
 /** How long a photo that has been uploaded waits for its preview. */
 const PREVIEW_PATIENCE = 300
 /** What a picture from the clipboard is called: mostly a part of a screen, whose letters stay sharp. */
 export const PASTED = 'paste'
 
-export interface ImageToSend extends ImageFileOptions {
+export interface ImageToSend extends ImageOptions {
   readonly path: string
 }
 
@@ -37,10 +33,11 @@ export interface ImageToSend extends ImageFileOptions {
 export async function sendImages(list: MessageList, images: readonly ImageToSend[]): Promise<void> {
   const now = Date.now()
   const rows = images.map((image, index) => stageImage(list, image, new Date(now + index)))
-  await Promise.all(rows.map((row, index) => sendStaged(list, row, images[index]!)))
+  const sends = rows.map((row) => send(list, row.id, (signal) => uploadImage(list, row, signal)))
+  await Promise.all(sends)
 }
 
-export const sendImage = (list: MessageList, path: string, options: ImageFileOptions) =>
+export const sendImage = (list: MessageList, path: string, options: ImageOptions) =>
   sendImages(list, [{ ...options, path }])
 
 function stageImage(list: MessageList, image: ImageToSend, createdAt: Date): MessageItem {
@@ -58,9 +55,6 @@ function stageImage(list: MessageList, image: ImageToSend, createdAt: Date): Mes
   stage(list, row)
   return row
 }
-
-const sendStaged = (list: MessageList, row: MessageItem, { skipCompress }: ImageToSend) =>
-  send(list, row.id, (signal) => uploadImage(list, row, signal, skipCompress))
 
 /** Sends a picture that the server has already. */
 export async function sendImageByUrl(
@@ -80,18 +74,12 @@ export const uploadImage = (
   list: MessageList,
   row: MessageItem,
   signal: AbortSignal,
-  skipCompress = false,
 ): Promise<void> =>
   list.pictureTurns.run(async () => {
-    if (isPending(list, row.id)) await uploadNow(list, row, signal, skipCompress)
+    if (isPending(list, row.id)) await uploadNow(list, row, signal)
   })
 
-async function uploadNow(
-  list: MessageList,
-  row: MessageItem,
-  signal: AbortSignal,
-  skipCompress: boolean,
-): Promise<void> {
+async function uploadNow(list: MessageList, row: MessageItem, signal: AbortSignal): Promise<void> {
   const { id, mediaUrl = '', mediaWidth: width = 0, mediaHeight: height = 0 } = row
   const file = await localFiles.open(mediaUrl)
   if (!file) throw new Error('The picture is gone')
@@ -100,7 +88,7 @@ async function uploadNow(
     throw new Error('Invalid GIF')
 
   const photo = await prepareChatPhoto(file, {
-    unchanged: skipCompress || isGif || isPasted(file),
+    unchanged: isGif || isPasted(file),
     size: width > 0 && height > 0 ? { width, height } : undefined,
   })
   if (photo.file !== file) spareFiles(list, [photo.file.path])

@@ -75,7 +75,7 @@ export class ComposerMedia {
     // Its bubble has the right shape from the start.
     const size = await readPictureSize(await file.blob())
     if (!messages.mounted) return
-    void messages.sendImageMessage(file.path, { burnAfterRead, skipCompress: true, ...size })
+    void messages.sendImageMessage(file.path, { burnAfterRead, ...size })
     this.sending.showSent({ text: '[GIF]', type: 'gif', burnAfterRead })
   }
 

@@ -11,10 +11,9 @@ export function sendPictures(
   caption: string,
 ): void {
   const { messages, burnAfterRead } = sending
-  const images = pictures.map(({ file, kind, size }, index) => ({
+  const images = pictures.map(({ file, size }, index) => ({
     path: file.path,
     burnAfterRead,
-    skipCompress: kind === 'gif',
     caption: index === 0 ? gifDisplayCaption(caption) : '',
     ...size,
   }))

@@ -1,3 +1,5 @@
+import { ImageCompressUtil } from '@/core/utils/ImageCompressUtil'
+import { isGifSource } from '@/domain/messages/sending/chatGif'
 import type { LocalFile } from '@/platform/localFiles'
 import type { PictureSize } from '@/platform/openPicture'
 import { readPictureSize } from '@/platform/readPictureSize'
@@ -14,6 +16,8 @@ export interface ChosenMedia {
 /** Whoever receives more has to wait for minutes, if the device can draw it at all. */
 const MAX_PIXELS = 100_000_000
 
+const QUALITY = 0.9
+
 /** Nobody could look at it: it is damaged, or larger than what engines draw. */
 export class NotDrawable extends Error {}
 
@@ -25,7 +29,13 @@ export async function readMedia(file: LocalFile): Promise<ChosenMedia | undefine
   const size = await readPictureSize(content)
   const isDrawable = size ? size.width * size.height <= MAX_PIXELS : await isHeif(content)
   if (!isDrawable) throw new NotDrawable()
-  return { file, kind, size }
+  return { file: isMisnamed(file, kind) ? await asJpeg(file) : file, kind, size }
 }
+
+/** Sites hand out photos under the names of GIFs; nobody could play them. */
+const isMisnamed = ({ name }: LocalFile, kind: MediaKind) => kind === 'picture' && isGifSource(name)
+
+const asJpeg = (file: LocalFile) =>
+  ImageCompressUtil.limitSides(file, Number.POSITIVE_INFINITY, QUALITY)
 
 const isHeif = async (picture: Blob) => (await picture.slice(4, 8).text()) === 'ftyp'

@@ -40,7 +40,7 @@ const tinyGif = 'data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAACAkQBADs='
 const arrived = () => standIn.as(ben).get<JsonObject[]>(`/message/list?chat_id=${chat}&limit=9`)
 
 test('photos wait for a caption, are cut and removed, and arrive in their order', async () => {
-  await pick(await photo('a.jpg'), await photo('b.jpg'), await photo('c.jpg', 80, 40))
+  await pick(await photo('a.jpg'), await photo('b.jpg'), await photo('c.gif', 80, 40))
   await expect.element(staged).toHaveTextContent('已选 3 张图片')
   await button('移除图片 2').click()
   await button('裁剪图片 1').click()

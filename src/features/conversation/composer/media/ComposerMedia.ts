@@ -12,7 +12,6 @@ import { pickMedia } from '@/features/mediaPicker/pickMedia'
 import { type ChosenMedia, NotDrawable, readMedia } from '@/features/mediaPicker/readMedia'
 import { type LocalFile, localFiles } from '@/platform/localFiles'
 import { pickFiles } from '@/platform/pickFiles'
-import { readPictureSize } from '@/platform/readPictureSize'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
 import { conversationProvider } from '../../conversationProvider'
 import { fits } from '../fits'
@@ -68,14 +67,13 @@ export class ComposerMedia {
   /** It goes out by itself, without a caption. */
   async sendGif(file: LocalFile): Promise<void> {
     const { burnAfterRead, messages, settings } = this.sending
-    if (!fits(file, gif, settings.maxImageSize) || !this.sending.allowsGifs()) {
+    const isAllowed = fits(file, gif, settings.maxImageSize) && this.sending.allowsGifs()
+    const media = isAllowed ? await this.read(file) : undefined
+    if (!media || !messages.mounted) {
       void localFiles.remove(file.path)
       return
     }
-    // Its bubble has the right shape from the start.
-    const size = await readPictureSize(await file.blob())
-    if (!messages.mounted) return
-    void messages.sendImageMessage(file.path, { burnAfterRead, ...size })
+    void messages.sendImageMessage(file.path, { burnAfterRead, ...media.size })
     this.sending.showSent({ text: '[GIF]', type: 'gif', burnAfterRead })
   }
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import type { Container } from '@/core/container/Container'
 import { favoriteMessagesProvider } from '@/domain/favorites/favoriteMessagesProvider'
 import { messageListProvider } from '@/domain/messages/messageListProvider'
@@ -67,6 +67,20 @@ test('a message is pinned and kept, and a refused pin is told', async () => {
   expect(container.read(favoriteMessagesProvider)).toMatchObject([{ content: 'Tea?' }])
   await choose('Tea?', '收藏')
   await expect.element(page.getByText('已取消收藏')).toBeVisible()
+})
+
+test('the keyboard stays in the menu that it has opened, and comes back to the message', async () => {
+  await expect.element(said('Tea?')).toBeVisible()
+  const message = said('Tea?').element().closest('article')!
+  message.focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(button('👍')).toHaveFocus()
+  await userEvent.tab()
+  await expect.element(button('复制')).toHaveFocus()
+  await userEvent.tab()
+  await expect.element(button('👍')).toHaveFocus()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(message).toHaveFocus()
 })
 
 test("a picture becomes one of the user's own emojis, a moving emoji a favourite", async () => {

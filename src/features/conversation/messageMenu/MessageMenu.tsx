@@ -39,7 +39,7 @@ export function MessageMenu() {
   })
   if (!open) return null
   return (
-    <Dialog.Root open modal={false} onOpenChange={() => menu.close()}>
+    <Dialog.Root open modal={open.focused ? 'trap-focus' : false} onOpenChange={() => menu.close()}>
       <Dialog.Portal>
         <Dialog.Backdrop className={styles.backdrop} onMouseDown={keepKeyboard} />
         <div ref={measure} className={styles.area}>

@@ -44,8 +44,12 @@ export class FavoriteMessageService extends Notifier<Entries> {
     return this.changes.run(() => this.keep(this.without(entry)))
   }
 
-  private without({ dedupeKey }: FavoriteMessageEntry): Entries {
-    return this.state.filter((other) => other.dedupeKey !== dedupeKey)
+  /** Some older entries do not tell their conversation: the message's id is enough. */
+  private without({ dedupeKey, messageId }: FavoriteMessageEntry): Entries {
+    const id = messageId.trim()
+    return this.state.filter(
+      (other) => other.dedupeKey !== dedupeKey && (id === '' || other.messageId.trim() !== id),
+    )
   }
 
   private async keep(entries: Entries): Promise<void> {

@@ -44,6 +44,13 @@ test('whoever signs in first takes what all accounts shared, for good', async ()
   expect(await ids('ben')).toEqual([])
 })
 
+test('a favourite of unknown conversation is let go, not kept twice', async () => {
+  await preferences.set('favorite_messages_v1_ann', JSON.stringify([{ message_id: tea.id }]))
+  const favorites = new FavoriteMessageService('ann')
+  expect(await favorites.toggleFavorite({ ...tea, chatId: 'c' }, 'Ben')).toBe(false)
+  expect(await ids('ann')).toEqual([])
+})
+
 test('a damaged list counts as empty', async () => {
   await preferences.set('favorite_messages_v1_ann', '{"message_id":')
   const favorites = new FavoriteMessageService('ann')

@@ -27,11 +27,11 @@ export async function addMessageEmoji(
 ): Promise<boolean> {
   const store = container.notifier(emojiStoreProvider)
   const animation = message.type === 'text' ? animationOf(message) : undefined
-  if (animation) {
-    await store.addFavorite(favoriteCodeForEmoji(animation.emoji))
-    return true
-  }
   try {
+    if (animation) {
+      await store.addFavorite(favoriteCodeForEmoji(animation.emoji))
+      return true
+    }
     const source = sourceOf(message)
     const bytes = await pictureBytes(source)
     const isPicture = (await readPictureSize(bytes)) !== undefined
@@ -39,7 +39,7 @@ export async function addMessageEmoji(
     await store.addCustomEmoji({ name: fileNameOf(source), blob: async () => bytes })
     return true
   } catch (error) {
-    console.debug('[Emoji] Picture not added:', error)
+    console.debug('[Emoji] Not added:', error)
     return false
   }
 }

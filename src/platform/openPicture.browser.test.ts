@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openPicture, type PictureSize } from './openPicture'
+import { limitPicture, openPicture, type PictureSize } from './openPicture'
 
 const asItIs = (size: PictureSize) => size
 
@@ -15,6 +15,17 @@ test('a picture above the limit is made smaller', async () => {
   const limit = ({ width, height }: PictureSize) =>
     width > 10 ? { width: 10, height: 5 } : { width, height }
   expect(await openPicture(picture, limit)).toMatchObject({ width: 10, height: 5 })
+})
+
+test('a small file with a picture without end is not unpacked', async () => {
+  const side = 20_000
+  const size = [side & 255, side >> 8]
+  const header = [...[...'GIF89a'].map((letter) => letter.charCodeAt(0)), ...size, ...size, 0, 0, 0]
+  const frame = [0x2c, 0, 0, 0, 0, 1, 0, 1, 0, 0x80, 0, 0, 0, 255, 255, 255, 2, 2, 0x44, 1, 0, 0x3b]
+  const picture = new Blob([new Uint8Array([...header, ...frame])], { type: 'image/gif' })
+  const limit = () => ({ width: 10, height: 10 })
+  await expect(openPicture(picture, limit)).rejects.toThrow('Too large to be drawn')
+  await expect(limitPicture(picture, limit)).rejects.toThrow('Too large to be drawn')
 })
 
 test('its address ends when it is closed', async () => {

@@ -13,13 +13,19 @@ export interface OpenPicture extends PictureSize {
 
 type Limit = (size: PictureSize) => PictureSize
 
+/** More would take the device's memory, however small the file is. */
+const MAX_PIXELS = 100_000_000
+
+/** Whether this device can draw a picture at all, be it in a smaller copy. */
+export const isDrawable = ({ width, height }: PictureSize): boolean => width * height <= MAX_PIXELS
+
 /** Fails when the bytes are no picture. A picture above the limit is made smaller first. */
 export async function openPicture(bytes: Blob, limit: Limit): Promise<OpenPicture> {
   const { image, picture } = await load(bytes)
   const wanted = limit(picture)
   if (isSmaller(wanted, picture)) {
     picture.close()
-    return openPicture(await shrink(bytes, wanted), limit)
+    return openPicture(await shrink(bytes, picture, wanted), limit)
   }
   // Whoever draws it now draws it without an empty frame before.
   await image.decode().catch(() => {})
@@ -30,7 +36,7 @@ export async function openPicture(bytes: Blob, limit: Limit): Promise<OpenPictur
 export async function limitPicture(bytes: Blob, limit: Limit): Promise<Blob> {
   const size = await readPictureSize(bytes)
   const wanted = size && limit(size)
-  return wanted && isSmaller(wanted, size) ? shrink(bytes, wanted) : bytes
+  return wanted && isSmaller(wanted, size) ? shrink(bytes, size, wanted) : bytes
 }
 
 const isSmaller = (wanted: PictureSize, size: PictureSize) =>
@@ -56,7 +62,9 @@ async function load(bytes: Blob): Promise<{ image: HTMLImageElement; picture: Op
   return { image, picture: { url, width, height, close } }
 }
 
-async function shrink(bytes: Blob, { width, height }: PictureSize): Promise<Blob> {
+async function shrink(bytes: Blob, size: PictureSize, wanted: PictureSize): Promise<Blob> {
+  if (!isDrawable(size)) throw new Error('Too large to be drawn')
+  const { width, height } = wanted
   const options = { resizeWidth: width, resizeHeight: height, resizeQuality: 'high' } as const
   const bitmap = await createImageBitmap(bytes, options)
   const canvas = document.createElement('canvas')

@@ -1,7 +1,7 @@
 import { ImageCompressUtil } from '@/core/utils/ImageCompressUtil'
 import { isGifSource } from '@/domain/messages/sending/chatGif'
 import type { LocalFile } from '@/platform/localFiles'
-import type { PictureSize } from '@/platform/openPicture'
+import { isDrawable, type PictureSize } from '@/platform/openPicture'
 import { readPictureSize } from '@/platform/readPictureSize'
 import { type MediaKind, mediaKindOf } from './mediaKindOf'
 
@@ -12,9 +12,6 @@ export interface ChosenMedia {
   /** Missing for videos, and for photos in a phone's own format that this engine cannot draw. */
   readonly size?: PictureSize
 }
-
-/** Whoever receives more has to wait for minutes, if the device can draw it at all. */
-const MAX_PIXELS = 100_000_000
 
 const QUALITY = 0.9
 
@@ -27,8 +24,7 @@ export async function readMedia(file: LocalFile): Promise<ChosenMedia | undefine
   const kind = await mediaKindOf(content)
   if (kind === undefined || kind === 'video') return kind && { file, kind }
   const size = await readPictureSize(content)
-  const isDrawable = size ? size.width * size.height <= MAX_PIXELS : await isHeif(content)
-  if (!isDrawable) throw new NotDrawable()
+  if (!(size ? isDrawable(size) : await isHeif(content))) throw new NotDrawable()
   return { file: isMisnamed(file, kind) ? await asJpeg(file) : file, kind, size }
 }
 

@@ -18,7 +18,9 @@ export function wipePlace(photo: Uint8Array): void {
     }
   }
   // Editors write it down once more, as text.
-  for (const { 0: note, 1: value = '', index } of letters.matchAll(/GPS\w+(?:="|>)([^"<]+)/g)) {
+  for (const { 0: note, 1: value = '', index } of letters.matchAll(
+    /exif:GPS\w+(?:="|>)([^"<]+)/g,
+  )) {
     const end = index + note.length
     photo.fill(SPACE, end - value.length, end)
   }

@@ -1,8 +1,12 @@
+import { localized } from '@/core/i18n/localized'
 import type { ContactCardInfo } from '@/domain/chatService/models/ContactCardInfo'
 
 // A group travels as a contact card: in place of a person's id stands its invitation.
 const MARK = 'group:'
 const TOKEN = /^[\w-]{1,100}$/
+
+export const groupCardLabel = (): string =>
+  localized({ zhCN: '群名片', zhTW: '群名片', en: 'Group card' })
 
 export const isGroupCard = (userId: string): boolean => userId.startsWith(MARK)
 

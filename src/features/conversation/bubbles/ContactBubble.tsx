@@ -1,6 +1,6 @@
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { text } from '@/core/i18n/text'
-import { isGroupCard } from '@/domain/chats/groupCard'
+import { groupCardLabel, isGroupCard } from '@/domain/chats/groupCard'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
 import { EmojiStatusWidget } from '@/shared/widgets/names/EmojiStatusWidget'
@@ -42,7 +42,7 @@ export function ContactBubble({ row: { message } }: BubbleProps) {
       </span>
       <span className={styles.foot}>
         {isGroup ? <GroupIcon /> : <PersonIcon />}
-        <span className={styles.kind}>{isGroup ? '群名片' : text('contact_card')}</span>
+        <span className={styles.kind}>{isGroup ? groupCardLabel() : text('contact_card')}</span>
         <SentAt time={message.createdAt} />
         <DeliveryStatus message={message} />
       </span>

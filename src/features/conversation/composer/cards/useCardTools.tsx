@@ -2,6 +2,7 @@ import { useContainer, useNotifier } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
 import type { ContactCardInfo } from '@/domain/chatService/models/ContactCardInfo'
+import { groupCardLabel } from '@/domain/chats/groupCard'
 import { pickContactCard, pickGroupCard } from '@/features/identityCards/pickIdentityCard'
 import ContactIcon from '~icons/ic/outline-badge'
 import GroupIcon from '~icons/ic/outline-groups'
@@ -37,7 +38,7 @@ export function useCardTools(): readonly ComposerTool[] {
       run: () => void share(pickContactCard),
     },
     {
-      label: localized({ zhCN: '群名片', zhTW: '群名片', en: 'Group card' }),
+      label: groupCardLabel(),
       icon: <GroupIcon />,
       run: () => void share(() => pickGroupCard(container)),
     },

@@ -44,10 +44,12 @@ export function pressHandlers(onLongPress: Action, onSecondary: Action): DOMAttr
   }
 }
 
-function begin({ clientX: x, clientY: y, button, pointerType }: PointerEvent, act: Action): void {
+function begin(event: PointerEvent, act: Action): void {
+  const { clientX: x, clientY: y, button, pointerType, isPrimary } = event
   end()
   wasLong = false
-  if (button !== 0 || !act) return
+  // A second finger makes it a pinch.
+  if (button !== 0 || !isPrimary || !act) return
   const timer = setTimeout(() => {
     wasLong = true
     act({ x, y })

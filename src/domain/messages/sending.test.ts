@@ -309,6 +309,21 @@ describe('files', () => {
     expect([list.state, upload.mock.calls]).toEqual([[], []])
   })
 
+  test.each(sends)('%s that is deleted is not uploaded any further', async (_, send) => {
+    const { list, sendMessage } = openList([], { api: { upload } })
+    upload.mockImplementationOnce(
+      (_path, _form, { signal } = {}) =>
+        new Promise((resolve) => {
+          signal?.addEventListener('abort', () => resolve({ code: -1, message: '' }))
+        }),
+    )
+    const sent = send(list)
+    await vi.waitFor(() => expect(upload).toHaveBeenCalled())
+    await list.deleteMessage(list.state[0]!.id)
+    await sent
+    expect([list.state, sendMessage.mock.calls]).toEqual([[], []])
+  })
+
   test('a video says why it was not sent', async () => {
     const { list } = openList([], { api: { upload } })
     await list.sendVideoMessage(file('clip.mkv'))

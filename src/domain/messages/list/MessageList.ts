@@ -81,7 +81,8 @@ export class MessageList extends PacedNotifier<readonly MessageItem[]> {
   readonly recentChanges = new RecentChanges()
   readonly revokedIds = new Set<string>()
   readonly countdowns = new BurnCountdowns()
-  readonly uploads = new Set<AbortController>()
+  /** What ends the sends that are on their way, with the ids of their messages. */
+  readonly uploads = new Map<AbortController, string>()
   readonly turns = new TextTurns()
   /** People choose several in an order: a small one must not overtake the large one before it. */
   readonly pictureTurns = new SerialQueue()
@@ -161,7 +162,7 @@ export class MessageList extends PacedNotifier<readonly MessageItem[]> {
   override dispose(): void {
     this.history.dispose()
     this.reads.dispose()
-    for (const upload of this.uploads) upload.abort()
+    for (const upload of this.uploads.keys()) upload.abort()
     this.uploads.clear()
     this.countdowns.dispose()
     void messageFiles.remove([...this.spareFiles])

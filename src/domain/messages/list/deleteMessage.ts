@@ -29,6 +29,7 @@ async function deleteHere(list: MessageList, id: string): Promise<void> {
   const row = list.row(id)
   if (row) void evictMediaCache([row])
   list.remove(id)
+  for (const [upload, sentId] of list.uploads) if (sentId === id) upload.abort()
   await Promise.all([
     // Unsent, it must not go out any more.
     list.queue.dequeue(id),

@@ -57,7 +57,7 @@ type Steps = (signal: AbortSignal) => Promise<void>
  */
 export async function send(list: MessageList, id: string, steps: Steps): Promise<void> {
   const upload = new AbortController()
-  list.uploads.add(upload)
+  list.uploads.set(upload, id)
   await list.outliving(async () => {
     try {
       await steps(upload.signal)

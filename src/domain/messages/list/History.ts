@@ -1,5 +1,6 @@
 import { FreshRuns } from '@/core/utils/FreshRuns'
 import { Listeners } from '@/core/utils/Listeners'
+import { Retries } from '@/core/utils/Retries'
 import { Timer } from '@/core/utils/Timer'
 
 export interface HistoryState {
@@ -23,8 +24,6 @@ interface Fetches {
 
 /** Messages may overtake each other by so much before one counts as missed; milliseconds. */
 const OVERTAKING_MS = 1_000
-const FIRST_RETRY_MS = 2_000
-const LAST_RETRY_MS = 60_000
 
 const unknown: HistoryState = { newest: 'loading', older: 'ready', hasMore: true }
 
@@ -37,13 +36,12 @@ export class History {
   range: { oldest: number; newest: number } | undefined
   private current = unknown
   private isOver = false
-  private failures = 0
   private running = Promise.resolve()
   private olderPage: Promise<void> | undefined
   /** Numbers that have arrived before some lower one. */
   private readonly ahead = new Set<number>()
   private readonly gap = new Timer()
-  private readonly retry = new Timer()
+  private readonly retries = new Retries()
   private readonly refreshes = new FreshRuns(() => this.refreshOnce())
   private readonly listeners = new Listeners<HistoryState>()
 
@@ -123,22 +121,17 @@ export class History {
   dispose(): void {
     this.isOver = true
     this.gap.stop()
-    this.retry.stop()
+    this.retries.end()
     this.listeners.clear()
   }
 
   private async refreshOnce(): Promise<void> {
-    this.retry.stop()
     this.gap.stop()
     const answer = await attempt(this.fetches.newest)
     if (this.isOver) return
     if (answer !== 'complete' && !this.range) this.change({ newest: 'failed' })
-    if (answer !== 'missing') {
-      this.failures = 0
-      return
-    }
-    const pause = Math.min(FIRST_RETRY_MS * 2 ** this.failures++, LAST_RETRY_MS)
-    this.retry.start(pause, () => void this.refresh())
+    if (answer === 'missing') this.retries.later(() => void this.refresh())
+    else this.retries.end()
   }
 
   private async loadOlderOnce(size?: number): Promise<void> {

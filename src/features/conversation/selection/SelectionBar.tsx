@@ -22,10 +22,7 @@ export function SelectionBar() {
   const container = useContainer()
   const selection = useNotifier(selectionProvider(chatId))
   const ids = useWatch(selectionProvider(chatId))
-  // Some may have been recalled meanwhile.
-  const newestFirst = useWatch(messageListProvider(chatId)).filter(
-    ({ id, isDeleted }) => ids.has(id) && !isDeleted,
-  )
+  const newestFirst = useWatch(messageListProvider(chatId)).filter(({ id }) => ids.has(id))
   const count = newestFirst.length
   useBackGuard(() => {
     selection.end()

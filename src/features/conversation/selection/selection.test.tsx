@@ -76,6 +76,14 @@ test('what is deleted is gone at once, however slow the server is', async () => 
   await expect.poll(() => textsIn(chat), { timeout: 5_000 }).toEqual(['See www.example.com'])
 })
 
+test('a selection ends when all of it has been recalled', async () => {
+  const { msg_id } = await standIn.as(ben).say(chat, 'Oops')
+  await selectFrom('Oops')
+  await expect.element(page.getByText('已选择 1 条消息')).toBeVisible()
+  await standIn.as(ben).post('/message/revoke', { chat_id: chat, msg_id })
+  await expect.element(page.getByRole('textbox', { name: '消息' })).toBeVisible()
+})
+
 test('the keyboard selects the message that it has come to, and ends the selection', async () => {
   await selectFrom('Two')
   said('Two').element().closest('article')!.focus()

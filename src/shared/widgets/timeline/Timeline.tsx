@@ -82,7 +82,11 @@ export function Timeline<Row extends TimelineRow>(props: Props<Row>) {
       onTouchMove={stop}
     >
       <div ref={content} className={isShort ? styles.short : styles.content}>
-        {complete && !isShort && <div className={styles.before}>{before}</div>}
+        {complete && !isShort && (
+          <div className={styles.before} data-before>
+            {before}
+          </div>
+        )}
         {shown.map((block, index) => (
           <TimelineBlockView
             key={block.key}

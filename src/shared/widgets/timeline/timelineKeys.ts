@@ -1,8 +1,10 @@
 import type { FocusEvent, KeyboardEvent } from 'react'
 
 // To the keyboard, a timeline is one stop. Each row that it can reach holds an `article`: arrows lead
-// from one to the next, Tab through what one of them holds and then out of the timeline.
+// from one to the next, Tab through what one of them holds and then out of the timeline. A button above
+// the oldest row is reached like an article.
 
+const STOPS = 'article, [data-before] button'
 const STEPS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1 }
 const CONTROLS = ':is(a[href], button, input, audio, video):not([tabindex="-1"], :disabled)'
 
@@ -16,7 +18,7 @@ export function enterByKeyboard(event: FocusEvent<HTMLElement>): void {
 export function walkByKeyboard(event: KeyboardEvent<HTMLElement>): void {
   const { currentTarget: scroller, key } = event
   const focused = event.target as HTMLElement
-  const article = focused.closest('article')
+  const article = focused.closest<HTMLElement>(STOPS)
   if (!article) return
   const step = focused === article ? STEPS[key] : undefined
   const next =
@@ -42,13 +44,13 @@ function nextArticle(scroller: HTMLElement, article: HTMLElement, step: number) 
   const seen = articlesInView(scroller)
   // The list may have been scrolled away from the one that has the focus.
   if (!seen.includes(article)) return seen.at(step > 0 ? 0 : -1)
-  const all = [...scroller.querySelectorAll('article')]
+  const all = [...scroller.querySelectorAll<HTMLElement>(STOPS)]
   return all[all.indexOf(article) + step]
 }
 
 function articlesInView(scroller: HTMLElement): readonly HTMLElement[] {
   const view = scroller.getBoundingClientRect()
-  return [...scroller.querySelectorAll('article')].filter((article) => {
+  return [...scroller.querySelectorAll<HTMLElement>(STOPS)].filter((article) => {
     const { top, bottom } = article.getBoundingClientRect()
     return bottom > view.top && top < view.bottom
   })

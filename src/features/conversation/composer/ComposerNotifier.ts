@@ -18,7 +18,7 @@ import type { VoiceRecordData } from '@/domain/voice/VoiceRecordService'
 import type { EmojiPick, PickedPicture } from '@/features/stickers/EmojiPick'
 import { hapticTick } from '@/platform/haptics'
 import type { ComposerField } from './ComposerField'
-import { type Draft, mentionedIn } from './Draft'
+import { type Draft, emptyDraft, mentionedIn } from './Draft'
 import type { DraftNotifier } from './DraftNotifier'
 import { draftProvider } from './draftProvider'
 import type { StagedPicturesNotifier } from './media/StagedPicturesNotifier'
@@ -165,15 +165,16 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     if (pick.kind === 'delete') this.field?.deleteBackward()
     else if (this.pictures.state.length > 0) this.addToCaption(pick)
     else if (pick.kind === 'custom') void this.sendPicture(pick)
-    else this.sendEmoji(pick.emoji)
+    else void this.sendEmoji(pick.emoji)
   }
 
   /** It can be the whole answer to a message. */
-  private sendEmoji(emoji: string): void {
+  private async sendEmoji(emoji: string): Promise<void> {
     if (!this.sending.isAllowed(emoji) || !this.allowsReply()) return
     const { replyTo } = this.draft.state
     if (replyTo) this.draft.cancelReply()
-    void this.post(emoji, { replyTo: replyTo && this.quote(replyTo) })
+    const isSent = await this.post(emoji, { replyTo: replyTo && this.quote(replyTo) })
+    if (!isSent && replyTo) this.draft.giveBack({ ...emptyDraft, replyTo })
   }
 
   private addToCaption(pick: Exclude<EmojiPick, { kind: 'delete' }>): void {

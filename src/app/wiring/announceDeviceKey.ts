@@ -5,9 +5,11 @@ import { accountProvider } from '@/domain/session/authServiceProvider'
 
 /** Others can write to this device in secret from the first minute of a session on. */
 export function announceDeviceKey(container: Container): () => void {
+  const settingsService = container.read(systemSettingsServiceProvider)
   const announce = async () => {
+    if (!container.read(accountProvider)) return
     try {
-      const settings = await container.read(systemSettingsServiceProvider).getSettings()
+      const settings = await settingsService.getSettings()
       if (settings.messageCryptoMode === 'plain') {
         console.debug('[Auth] Skip eager E2EE registration in plain mode')
         return
@@ -17,7 +19,12 @@ export function announceDeviceKey(container: Container): () => void {
       console.debug('[Auth] E2EE device registration skipped:', error)
     }
   }
-  return container.listen(accountProvider, (account) => account && void announce(), {
-    immediately: true,
-  })
+  const stops = [
+    container.listen(accountProvider, () => void announce(), { immediately: true }),
+    // The server may begin to encrypt at any time.
+    settingsService.changes.add(() => void announce()),
+  ]
+  return () => {
+    for (const stop of stops) stop()
+  }
 }

@@ -104,6 +104,16 @@ describe('a text', () => {
     ])
   })
 
+  test('that breaks off while the history is cleared still goes out', async () => {
+    const { chat, list } = openList()
+    chat.holdsRequests = true
+    const sent = list.sendTextMessage('Hi')
+    await list.clearConfirmedHistory()
+    for (const flight of chat.flights) flight.fail()
+    await sent
+    expect(enqueue).toHaveBeenCalledOnce()
+  })
+
   test('that was read before the answer came stays read', async () => {
     const { chat, list, takeEvents } = openList()
     chat.holdsRequests = true

@@ -50,7 +50,7 @@ export async function sendText(
     return refusalText(reply.message)
   }
   // The echo may have told already that the message arrived, or the user may have deleted it.
-  if (list.row(row.id)?.status !== 'sending') return undefined
+  if (!(await list.queue.holds(row.id))) return undefined
   markFailed(list, row.id)
   return enqueue(list, queued, options)
 }

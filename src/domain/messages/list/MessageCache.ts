@@ -12,6 +12,7 @@ export class MessageCache {
   private readonly writes = new SerialQueue()
   private readonly unsaved = new Map<string, MessageItem>()
   private nextSave: Promise<void> | undefined
+  private readonly removed = new Set<string>()
 
   constructor(
     private readonly account: string,
@@ -31,7 +32,10 @@ export class MessageCache {
   /** Rows that change while others are being written go together with the next writing. */
   async save(rows: readonly MessageItem[]): Promise<void> {
     if (rows.length === 0) return
-    for (const row of rows) this.unsaved.set(row.id, row)
+    for (const row of rows) {
+      this.unsaved.set(row.id, row)
+      this.removed.delete(row.id)
+    }
     this.nextSave ??= this.writes.run(() => {
       const changed = [...this.unsaved.values()]
       this.unsaved.clear()
@@ -43,7 +47,13 @@ export class MessageCache {
 
   async remove(id: string): Promise<void> {
     this.unsaved.delete(id)
+    this.removed.add(id)
     await this.write('Delete local message failed', (messages) => messages.delete([id]))
+  }
+
+  /** For rows that were read before: they must not come back. */
+  hasRemoved(id: string): boolean {
+    return this.removed.has(id)
   }
 
   async clear(): Promise<void> {

@@ -22,7 +22,8 @@ async function load(list: MessageList): Promise<void> {
     list.hidden.load(),
     list.burnStates.load(),
   ])
-  const rows = await Promise.all(cached.map((row) => withoutStaleSend(list, row)))
+  const read = await Promise.all(cached.map((row) => withoutStaleSend(list, row)))
+  const rows = read.filter((row) => !list.cache.hasRemoved(row.id))
   if (guard.stale || rows.length === 0) return
   const shown = new Set(list.state.map((row) => row.id))
   const burning = rows.map((row) => list.burnStates.apply(row))

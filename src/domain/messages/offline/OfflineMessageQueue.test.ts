@@ -200,3 +200,21 @@ test.each<[string, (phone: Phone) => unknown, string[]]>([
   expect(phone.failed).toEqual([])
   expect(phone.waiting).toEqual(waiting)
 })
+
+test('a new text can wait for those that were written before it, though not for long', async () => {
+  const phone = new Phone()
+  phone.queue.setAccount('ann')
+  phone.queue.isOnline = false
+  await phone.queue.enqueue(text('1'))
+  await phone.queue.enqueue(text('2'))
+  phone.queue.isOnline = true
+  expect(phone.queue.olderTexts('other chat')).toBeUndefined()
+  await phone.queue.olderTexts('chat')
+  expect(phone.sent).toEqual(['1', '2'])
+
+  phone.queue.onSend = () => new Promise(() => {})
+  await phone.queue.enqueue(text('3'))
+  const patience = phone.queue.olderTexts('chat')
+  await vi.advanceTimersByTimeAsync(5_000)
+  await patience
+})

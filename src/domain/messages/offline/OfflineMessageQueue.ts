@@ -1,4 +1,5 @@
 import { Deferred } from '@/core/utils/Deferred'
+import { delay } from '@/core/utils/delay'
 import { FreshRuns } from '@/core/utils/FreshRuns'
 import { Listeners } from '@/core/utils/Listeners'
 import { Timer } from '@/core/utils/Timer'
@@ -21,6 +22,8 @@ type Change = (queue: readonly OfflineMessage[]) => readonly OfflineMessage[]
 const KEY = 'offline_message_queue'
 const MAX_TRIES = 3
 const PAUSE_MS = 2_000
+/** The longest that a new text lets the older ones go first. */
+const PATIENCE_MS = 5_000
 
 /**
  * Texts that are not sent yet, in the order in which they were written. They survive restarts and go
@@ -107,6 +110,18 @@ export class OfflineMessageQueue {
   async holds(id: string): Promise<boolean> {
     await this.load()
     return this.waiting.has(id)
+  }
+
+  /**
+   * Done when the texts that wait in this conversation have gone out, or had their chance; undefined
+   * when there are none.
+   */
+  olderTexts(chatId: string): Promise<void> | undefined {
+    const isWaiting = [...this.waiting.values()].some(
+      (message) =>
+        message.chatId === chatId && message.owner === this.account && !this.held.has(message.id),
+    )
+    return isWaiting ? Promise.race([this.processQueue(), delay(PATIENCE_MS)]) : undefined
   }
 
   /** Drops what the signed-in user has queued; others' messages wait for their authors. */

@@ -37,6 +37,8 @@ export async function sendText(
   // From here on a reload in the middle loses nothing.
   void list.queue.hold(queued)
   const reply = await list.turns.run(async () => {
+    const older = list.queue.olderTexts(list.chatId)
+    if (older) await older
     if (!isPending(list, row.id)) return notPosted
     return post(list, row, { mentions: mentions.length > 0 ? mentions : undefined })
   })

@@ -29,7 +29,7 @@ export class ReadReports {
   async flush(): Promise<void> {
     this.timer.stop()
     const seq = this.read
-    if (seq <= this.reported) return
+    if (seq <= this.reported) return this.letGo()
     const reply = await this.report(seq)
     if (this.isOver) return
     if (reply.code === 0 || isRefused(reply)) {

@@ -125,9 +125,12 @@ test('a long press sends a photo on, but not one that is recalled meanwhile', as
   const last = await openConversation(2, [0, 1])
   const inClub = async () =>
     (await standIn.as(ben).get<unknown[]>(`/message/list?chat_id=${club}&limit=9`)).length
+  const menu = page.getByText('转发给', { exact: true })
   const chooseClub = async () => {
+    // The menu of before may still be leaving.
+    await expect.element(menu).not.toBeInTheDocument()
     await finger.press({ x: 195, y: 420 })
-    await expect.element(page.getByText('转发给', { exact: true })).toBeVisible()
+    await expect.element(menu).toBeVisible()
     await finger.lift()
     await page.getByRole('button', { name: 'Club' }).click()
     await expect.element(page.getByText('将这张图片转发给「Club」？')).toBeVisible()

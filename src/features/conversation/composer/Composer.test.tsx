@@ -153,7 +153,7 @@ test('an emoji can be the answer to a message; what is being written waits', asy
   await thumb.click()
   await expect.element(page.getByText('No', { exact: true })).toBeVisible()
   await field.fill('See you')
-  await page.getByRole('button', { name: '表情' }).click()
+  await page.getByRole('button', { name: '表情' }).first().click()
   await thumb.click()
   const newest = () => standIn.as(ben).get<unknown[]>(`/message/list?chat_id=${chat}&limit=1`)
   const quote = { content: 'Coming?' }

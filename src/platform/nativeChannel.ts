@@ -44,7 +44,12 @@ function plugin(): Promise<ChannelsPlugin> {
 }
 
 export function nativeChannel(channel: string, standIn: StandIn = {}): NativeChannel {
-  return hasPlugin(PLUGIN) ? shellChannel(channel) : standInChannel(standIn)
+  // The shell may come after this file.
+  const road = () => (hasPlugin(PLUGIN) ? shellChannel(channel) : standInChannel(standIn))
+  return {
+    invoke: (method, args) => road().invoke(method, args),
+    listen: (event, listener) => road().listen(event, listener),
+  }
 }
 
 function standInChannel(standIn: StandIn): NativeChannel {

@@ -3,6 +3,7 @@ import { asyncFamily } from '@/core/container/provider'
 import { useNotifier, useWatch } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
+import { lengthText } from '@/core/utils/lengthText'
 import { type LibraryContent, type LibraryItem, photoLibrary } from '@/platform/photoLibrary'
 import { useNear } from '@/shared/widgets/media/useNear'
 import { Spoken } from '@/shared/widgets/Spoken'
@@ -41,8 +42,7 @@ function Thumbnail({ id }: { id: string }) {
   return value ? <img className={styles.picture} src={value} alt="" /> : <PhotoIcon />
 }
 
-const lengthOf = ({ seconds }: LibraryItem) =>
-  `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`
+const lengthOf = ({ seconds }: LibraryItem) => lengthText(Math.floor(seconds))
 
 const photo = { zhCN: '图片', zhTW: '圖片', en: 'Photo' }
 const video = { zhCN: '视频', zhTW: '影片', en: 'Video' }

@@ -1,5 +1,6 @@
 import { useRef } from 'react'
 import { fileSizeText } from '@/core/utils/fileSizeText'
+import { lengthText } from '@/core/utils/lengthText'
 import { prepareMediaVideo } from '@/domain/media/prepareMediaVideo'
 import { isBrowsable } from '@/domain/messages/isBrowsable'
 import type { MessageItem } from '@/domain/messages/MessageItem'
@@ -44,14 +45,8 @@ export function VideoBubble({ row: { message } }: BubbleProps) {
 function Chips({ message: { duration = 0, mediaSize = 0 } }: { message: MessageItem }) {
   return (
     <div className={styles.chips}>
-      {duration >= 1 && <span>{lengthText(duration)}</span>}
+      {duration >= 1 && <span>{lengthText(Math.round(duration / 1000))}</span>}
       {mediaSize >= 1 && <span>{fileSizeText(mediaSize)}</span>}
     </div>
   )
-}
-
-/** 65,000 ms are 1:05. */
-function lengthText(milliseconds: number): string {
-  const seconds = Math.round(milliseconds / 1000)
-  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`
 }

@@ -1,5 +1,6 @@
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
+import { lengthText } from '@/core/utils/lengthText'
 import { canChooseAudioRoute } from '@/platform/audioRoute'
 import { Spinner } from '@/shared/widgets/Spinner'
 import PauseIcon from '~icons/ic/round-pause'
@@ -34,7 +35,9 @@ export function VoiceBubble({ row: { message } }: BubbleProps) {
         <div className={styles.sound}>
           <Waveform progress={duration && position / duration} isPlaying={isPlaying} />
           <div className={styles.facts}>
-            <span className={styles.time}>{clock(isPlaying ? position : duration)}</span>
+            <span className={styles.time}>
+              {lengthText(Math.floor((isPlaying ? position : duration) / 1000))}
+            </span>
             <SentAt time={message.createdAt} />
             <DeliveryStatus message={message} />
           </div>
@@ -50,12 +53,6 @@ export function VoiceBubble({ row: { message } }: BubbleProps) {
 function PlaySymbol({ isLoading, isPlaying }: { isLoading: boolean; isPlaying: boolean }) {
   if (isLoading) return <Spinner size={16} />
   return isPlaying ? <PauseIcon /> : <PlayIcon />
-}
-
-/** 65,000 ms are 1:05. */
-function clock(milliseconds: number): string {
-  const seconds = Math.floor(milliseconds / 1000)
-  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`
 }
 
 const play = { zhCN: '播放语音消息', zhTW: '播放語音訊息', en: 'Play voice message' }

@@ -27,7 +27,7 @@ test.each<[string, Partial<MessageItem>, typeof member, string]>([
   [
     'one that failed',
     { ...ago(minute), status: 'failed', seq: 0 },
-    member,
+    friend,
     'copy forward select reply selectText remove',
   ],
   ['one that burns', { ...ago(minute), burnAfterRead: true }, friend, 'select edit recall remove'],

@@ -1,6 +1,7 @@
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
+import { isUnsent } from '@/domain/messages/MessageItem'
 import PinIcon from '~icons/ic/outline-push-pin'
 import { displayServerMessage } from '../../displayServerMessage'
 import type { MessageAction } from '../MessageAction'
@@ -10,7 +11,7 @@ import { conversationOf, pinsOf } from '../placeParts'
 export const pin: MessageAction = {
   icon: <PinIcon />,
   label: () => text('pin'),
-  isOffered: ({ burnAfterRead }, { mayPin }) => mayPin && !burnAfterRead,
+  isOffered: (message, { mayPin }) => mayPin && !message.burnAfterRead && !isUnsent(message),
   run: async ({ id }, place) => {
     const guard = conversationOf(place).captureChat()
     const { code, message } = await pinsOf(place).pin(id)

@@ -1,5 +1,5 @@
 import type { Container } from '@/core/container/Container'
-import { callServiceProvider } from '@/features/notBuiltYet/calls'
+import { callServiceProvider } from '@/domain/calls/callServiceProvider'
 import { isAtCall, openCallPage } from './callPages'
 
 /** A call that was answered elsewhere, on the system's call screen for example, gets its page. */

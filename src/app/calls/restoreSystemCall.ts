@@ -1,6 +1,6 @@
 import { atHome } from '@/app/atHome'
 import type { Container } from '@/core/container/Container'
-import { callServiceProvider } from '@/features/notBuiltYet/calls'
+import { callServiceProvider } from '@/domain/calls/callServiceProvider'
 import { openCallPage, openIncomingCallPage } from './callPages'
 
 /** Goes on with a call that began on the system's call screen. */

@@ -1,7 +1,7 @@
 import { openCallPage, openIncomingCallPage } from '@/app/calls/callPages'
 import type { Container } from '@/core/container/Container'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
-import { callServiceProvider } from '@/features/notBuiltYet/calls'
+import { callServiceProvider } from '@/domain/calls/callServiceProvider'
 
 const FAILURE_SHOWN_MS = 3_000
 

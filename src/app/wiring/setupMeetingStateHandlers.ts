@@ -1,6 +1,6 @@
 import type { Container } from '@/core/container/Container'
+import { meetingSessionProvider } from '@/domain/meetings/meetingSessionProvider'
 import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
-import { meetingSessionProvider } from '@/features/notBuiltYet/calls'
 
 /** Keeps the meeting that the user takes part in up to date. */
 export function setupMeetingStateHandlers(container: Container): () => void {

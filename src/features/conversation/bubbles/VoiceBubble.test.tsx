@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import type { Container } from '@/core/container/Container'
-import { callServiceProvider } from '@/features/notBuiltYet/calls'
+import { noCall } from '@/domain/calls/CallServiceState'
+import { callServiceProvider } from '@/domain/calls/callServiceProvider'
 import { aVoice } from '@/testing/aVoice'
 import { showPage, signedInContainer } from '@/testing/startClient'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
@@ -68,7 +69,7 @@ test('a call silences what plays', async () => {
   await hear(60)
   await play.click()
   await expect.element(pause).toBeVisible()
-  container.notifier(callServiceProvider).publish({ state: 'incoming' })
+  container.notifier(callServiceProvider).publish({ ...noCall, state: 'incoming' })
   await expect.element(play).toBeVisible()
   await play.click()
   await expect.element(page.getByText('通话中无法播放语音消息')).toBeVisible()

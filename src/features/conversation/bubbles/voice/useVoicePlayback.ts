@@ -2,9 +2,10 @@ import { useEffect, useId, useState } from 'react'
 import { useNotifier, useWatch } from '@/core/container/react'
 import { haveSameValues } from '@/core/utils/haveSameValues'
 import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
+import { isCallUnderWay } from '@/domain/calls/CallServiceState'
+import { callServiceProvider } from '@/domain/calls/callServiceProvider'
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import { voicePlaybackProvider } from '@/domain/voice/voicePlaybackProvider'
-import { callServiceProvider, isCallUnderWay } from '@/features/notBuiltYet/calls'
 import { showVoiceSnackBar } from './showVoiceSnackBar'
 
 /** One voice message in the player that all of them share. */

@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Container } from '@/core/container/Container'
-import { callServiceProvider } from '@/features/notBuiltYet/calls'
+import { noCall } from '@/domain/calls/CallServiceState'
+import { callServiceProvider } from '@/domain/calls/callServiceProvider'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 import { confirm } from '@/shared/widgets/DialogContent'
 import { finger, middleOf } from '@/testing/finger'
@@ -144,7 +145,7 @@ test.each([
 })
 
 test('nobody records during a call', async () => {
-  container.notifier(callServiceProvider).publish({ state: 'connected' })
+  container.notifier(callServiceProvider).publish({ ...noCall, state: 'connected' })
   await userEvent.click(button)
   await expect.element(page.getByText('通话中无法录制语音')).toBeVisible()
 })

@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react'
+import ChevronIcon from '~icons/ic/round-chevron-right'
+import styles from './InfoCell.module.css'
+
+interface Props {
+  icon?: ReactNode
+  /** A colour of the theme, as in `var(--success)`. */
+  iconColor?: string
+  /** Puts the icon on a tile in a breath of its colour. */
+  tile?: boolean
+  title: string
+  /** The title is drawn in the colour of warnings. */
+  destructive?: boolean
+  /** In place of the chevron: a count, a badge. */
+  trailing?: ReactNode
+  /** Without it the row only tells something. */
+  onTap?: () => void
+}
+
+/** A row of an `InfoSection`. */
+export function InfoCell(props: Props) {
+  const { icon, iconColor, tile, title, destructive, onTap } = props
+  const { trailing = onTap && <ChevronIcon className={styles.chevron} /> } = props
+  const row = (
+    <>
+      {icon && (
+        <span className={tile ? styles.tile : styles.icon} style={{ color: iconColor }}>
+          {icon}
+        </span>
+      )}
+      <span className={destructive ? styles.destructive : styles.title}>{title}</span>
+      {trailing && <span className={styles.trailing}>{trailing}</span>}
+    </>
+  )
+  if (!onTap) return <div className={styles.cell}>{row}</div>
+  return (
+    <button type="button" className={styles.cell} onClick={onTap}>
+      {row}
+    </button>
+  )
+}

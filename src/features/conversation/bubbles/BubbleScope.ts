@@ -14,6 +14,8 @@ export interface BubbleLook extends Pick<ChatAppearance, 'bubbles' | 'fontSize'>
   /** A tap on somebody's picture or name opens their profile. */
   readonly canOpenProfile: boolean
   readonly isSelfChat: boolean
+  /** The user may have switched off the names above the messages of a group. */
+  readonly showsMemberNames: boolean
 }
 
 /** What happens when somebody touches a part of a bubble. */

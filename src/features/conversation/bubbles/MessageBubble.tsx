@@ -62,8 +62,8 @@ export const MessageBubble = memo(function MessageBubble({ row }: BubbleProps) {
 
 /** Groups name the sender of every message, channels that of each run. */
 function Heading({ row: { message, isFirstOfRun } }: BubbleProps) {
-  const { chatType } = useBubbleLook()
-  const isNamed = chatType === 'group' || (chatType === 'channel' && isFirstOfRun)
+  const { chatType, showsMemberNames } = useBubbleLook()
+  const isNamed = chatType === 'group' ? showsMemberNames : chatType === 'channel' && isFirstOfRun
   return isNamed && !message.isMe ? <SenderHeading message={message} /> : null
 }
 

@@ -5,7 +5,7 @@ import { useConversation } from '../ConversationScope'
 import { timelineProvider } from '../timeline/timelineProvider'
 
 const ChatSearchMessagesPage = lazyView(
-  async () => (await import('./ChatSearchMessagesPage')).ChatSearchMessagesPage,
+  async () => (await import('@/features/search/ChatSearchMessagesPage')).ChatSearchMessagesPage,
 )
 
 /** Lets the user search the conversation, and takes them to the message that they pick. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { searchTimeText } from '../search/searchTimeText'
+import { searchTimeText } from '@/features/search/searchTimeText'
 import { dateDividerText } from './dateDividerText'
 
 const now = new Date(2026, 2, 7, 18)

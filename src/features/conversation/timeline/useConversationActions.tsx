@@ -49,7 +49,7 @@ export function useConversationActions(): MessageActions {
     openCard: ({ contactUserId: userId = '', contactName: name, contactAvatar, senderId }) => {
       if (isGroupCard(userId)) return void openGroupCard(container, userId)
       const source = chatType === 'group' && userId === senderId ? chatId : undefined
-      const query = { name, avatar: contactAvatar, chat_id: source }
+      const query = { name, avatar: contactAvatar, source_group_id: source }
       void router.push(locationFor('userProfile', { userId }, query))
     },
     openMenu: (message, at, focused) => menu.open(message, at, focused),
@@ -60,7 +60,8 @@ export function useConversationActions(): MessageActions {
       void navigator.push(<FullTextPage message={message} fontSize={fontSize} />),
     resend: ({ id }) => void messages.resendMessage(id),
     openSenderProfile: ({ senderId: userId, senderName: name, senderAvatar: avatar }) => {
-      const query = { name, avatar, chat_id: chatType === 'group' ? chatId : undefined }
+      const source = chatType === 'group' ? chatId : undefined
+      const query = { name, avatar, source_group_id: source }
       void router.push(locationFor('userProfile', { userId }, query))
     },
     openSenderActions: ({ senderId, senderName }) => void openAvatarActions(senderId, senderName),

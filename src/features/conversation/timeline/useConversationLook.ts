@@ -2,6 +2,7 @@ import { useMemo } from 'react'
 import { useWatch } from '@/core/container/react'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
+import { memberNamesShownProvider } from '@/domain/chats/memberNamesShownProvider'
 import { accountProvider, authServiceProvider } from '@/domain/session/authServiceProvider'
 import type { BubbleLook } from '../bubbles/BubbleScope'
 import { useConversation } from '../ConversationScope'
@@ -20,6 +21,7 @@ export function useConversationLook(): BubbleLook {
   const account = useWatch(accountProvider)
   const ownName = useWatch(authServiceProvider, ({ user }) => user?.nickname)
   const ownAvatar = useWatch(authServiceProvider, ({ user }) => user?.avatar ?? '')
+  const showsMemberNames = useWatch(memberNamesShownProvider(chatId))
   const canOpenProfile = canOpenProfiles(chatType, detail)
   const isSelfChat = detail?.isSelf || isSelfRow
   return useMemo(
@@ -32,7 +34,18 @@ export function useConversationLook(): BubbleLook {
       ownAvatar,
       canOpenProfile,
       isSelfChat,
+      showsMemberNames,
     }),
-    [chatType, bubbles, fontSize, account, ownName, ownAvatar, canOpenProfile, isSelfChat],
+    [
+      chatType,
+      bubbles,
+      fontSize,
+      account,
+      ownName,
+      ownAvatar,
+      canOpenProfile,
+      isSelfChat,
+      showsMemberNames,
+    ],
   )
 }

@@ -17,12 +17,20 @@ import styles from './ChatSearchMessagesPage.module.css'
 import { chatSearchProvider } from './chatSearchProvider'
 import { searchTimeText } from './searchTimeText'
 
-/** Searches one conversation; closes with the id of the message that the user picks. */
-export function ChatSearchMessagesPage({ chatId, name }: { chatId: string; name: string }) {
+interface Props {
+  chatId: string
+  name: string
+  /** Gets the id of the message that the user picks; without it the page closes with the id. */
+  onPick?: (messageId: string) => void
+}
+
+/** Searches one conversation. */
+export function ChatSearchMessagesPage({ chatId, name, onPick }: Props) {
   useLanguage()
   const { query } = useWatch(chatSearchProvider(chatId))
   const holder = useNotifier(chatSearchProvider(chatId))
   const search = (wanted: string) => void holder.search(wanted)
+  const close = useClose<string>()
   return (
     <div className={styles.page}>
       <Page title={text('search_messages')}>
@@ -46,7 +54,7 @@ export function ChatSearchMessagesPage({ chatId, name }: { chatId: string; name:
             )
           }
         />
-        <Results chatId={chatId} onRetry={() => search(query)} />
+        <Results chatId={chatId} onPick={onPick ?? close} onRetry={() => search(query)} />
       </Page>
     </div>
   )
@@ -58,7 +66,13 @@ function hint(name: string): string {
   return fill(localized(hint), { name: publicDisplayName(name, unnamed) })
 }
 
-function Results({ chatId, onRetry }: { chatId: string; onRetry: () => void }) {
+interface ResultsProps {
+  chatId: string
+  onPick: (messageId: string) => void
+  onRetry: () => void
+}
+
+function Results({ chatId, onPick, onRetry }: ResultsProps) {
   const { query, status, results } = useWatch(chatSearchProvider(chatId))
   if (status === 'failed') return <ErrorState message={text('network_error')} onRetry={onRetry} />
   if (results.length === 0) {
@@ -70,7 +84,7 @@ function Results({ chatId, onRetry }: { chatId: string; onRetry: () => void }) {
     <ul className={styles.results} aria-busy={status === 'searching'}>
       {results.map((result) => (
         <li key={result.id}>
-          <ResultCard result={result} />
+          <ResultCard result={result} onTap={() => onPick(result.id)} />
         </li>
       ))}
     </ul>
@@ -88,12 +102,11 @@ const noneFound = {
   en: 'No matching messages found',
 }
 
-function ResultCard({ result }: { result: SearchMessageItem }) {
-  const close = useClose<string>()
+function ResultCard({ result, onTap }: { result: SearchMessageItem; onTap: () => void }) {
   const unknown = localized({ zhCN: '未知用户', zhTW: '未知使用者', en: 'Unknown user' })
   const sender = publicDisplayName(result.senderName, unknown)
   return (
-    <button type="button" className={styles.card} onClick={() => close(result.id)}>
+    <button type="button" className={styles.card} onClick={onTap}>
       <AvatarWidget name={sender} avatarUrl={result.senderAvatar} userId={result.senderId} />
       <span className={styles.body}>
         <span className={styles.sender}>{sender}</span>

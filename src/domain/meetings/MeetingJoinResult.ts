@@ -1,5 +1,5 @@
-import { parseDateTime } from '@/core/utils/dates'
-import { anyText, Fields, looseInteger } from '@/core/utils/json'
+import { Fields } from '@/core/utils/json'
+import { readRtcCredentials, readRtcExpiry } from '@/domain/rtc/rtcCredentials'
 import { isOn } from './isOn'
 
 /** What the device needs to enter the room of sound and picture. */
@@ -21,26 +21,17 @@ export interface MeetingJoinResult {
 export const MeetingJoinResult = {
   fromJson(value: unknown): MeetingJoinResult {
     const json = Fields.of(value)
+    const { token, privateMapKey } = readRtcCredentials(json)
     return {
       meetingId: json.anyText('meeting_id', ''),
       channelName: json.anyText('channel_name', ''),
       meetingType: json.anyText('meeting_type', 'video'),
-      userSig: json.anyText('user_sig') ?? json.anyText('token', ''),
+      userSig: token,
       appId: json.anyText('sdk_app_id') ?? json.anyText('app_id', ''),
       rtcUserId: json.anyText('rtc_user_id', ''),
-      privateMapKey: json.anyText('private_map_key', ''),
-      expiresAt: parseRtcCredentialExpiry(json.source.expires_at),
+      privateMapKey,
+      expiresAt: readRtcExpiry(json),
       approvalRequired: isOn(json, 'approval_required'),
     }
   },
-}
-
-/** As seconds, these would lie thousands of years ahead. */
-const MILLISECONDS_FROM = 1_000_000_000_000
-
-/** Seconds or milliseconds since 1970, or a date as text. */
-function parseRtcCredentialExpiry(value: unknown): Date | undefined {
-  const number = looseInteger(value) ?? 0
-  if (number > 0) return new Date(number > MILLISECONDS_FROM ? number : number * 1_000)
-  return parseDateTime(anyText(value)?.trim() ?? '')
 }

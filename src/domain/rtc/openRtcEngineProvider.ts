@@ -1,0 +1,23 @@
+import { provider } from '@/core/container/provider'
+import { openRtcDriver } from '@/platform/rtc/openRtcDriver'
+import { type OpenRtcDriver, RtcFailure } from '@/platform/rtc/RtcDriver'
+import type { OpenRtcEngine } from './RtcEngine'
+import { RtcSession } from './RtcSession'
+
+export const openRtcDriverProvider = provider((): OpenRtcDriver => openRtcDriver)
+
+/** Calls and meetings open their sessions here, so that they never have the microphone at once. */
+export const openRtcEngineProvider = provider((ref): OpenRtcEngine => {
+  const openDriver = ref.read(openRtcDriverProvider)
+  let session: RtcSession | undefined
+  ref.onDispose(() => session?.end())
+  return async (appId, events) => {
+    if (session && !session.isOver) throw new RtcFailure('client', 'busy')
+    const previous = session?.end()
+    session = new RtcSession(async (gate) => {
+      await previous
+      return openDriver(appId.trim(), gate)
+    }, events)
+    return session
+  }
+})

@@ -1,0 +1,31 @@
+import { parseDateTime } from '@/core/utils/dates'
+import { anyText, type Fields, looseInteger } from '@/core/utils/json'
+import type { RtcCredentials } from '@/platform/rtc/RtcDriver'
+
+/** An empty `user_sig` counts, and means that there is none. */
+export function readRtcCredentials(reply: Fields): RtcCredentials {
+  return {
+    token: (reply.anyText('user_sig') ?? reply.anyText('token', '')).trim(),
+    privateMapKey: reply.anyText('private_map_key', '').trim(),
+  }
+}
+
+/** As seconds, these would lie thousands of years ahead. */
+const MILLISECONDS_FROM = 1_000_000_000_000
+
+/** Seconds or milliseconds since 1970, or a date as text. */
+export function readRtcExpiry(reply: Fields): Date | undefined {
+  const value = reply.source.expires_at
+  const number = looseInteger(value) ?? 0
+  if (number > 0) return new Date(number > MILLISECONDS_FROM ? number : number * 1_000)
+  return parseDateTime(anyText(value)?.trim() ?? '')
+}
+
+const RENEWED_AHEAD_MS = 300_000
+const SHORTEST_DELAY_MS = 1_000
+
+/** How long to wait before new credentials are asked for. */
+export function rtcRenewalDelay(expiry: Date, now = new Date()): number {
+  const delay = expiry.getTime() - now.getTime() - RENEWED_AHEAD_MS
+  return Math.max(delay, SHORTEST_DELAY_MS)
+}

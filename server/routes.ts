@@ -26,6 +26,7 @@ import { peopleRoutes } from './topics/people'
 import { pinnedMessageRoutes } from './topics/pinnedMessages'
 import { premiumRoutes } from './topics/premium'
 import { registrationRoutes } from './topics/registration'
+import { reportRoutes } from './topics/reports'
 import { sendMessageRoutes } from './topics/sendMessage'
 import { sessionRoutes } from './topics/session'
 import { sharedMediaRoutes } from './topics/sharedMedia'
@@ -58,6 +59,7 @@ export const routes = new Router(
   fileAssistantRoutes,
   contactRoutes,
   peopleRoutes,
+  reportRoutes,
   emojiStoreRoutes,
   premiumRoutes,
   bulletinRoutes,

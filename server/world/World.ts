@@ -39,6 +39,8 @@ export class World {
   readonly emojiCollections = new Map<string, EmojiCollection>()
   readonly bulletins = new Bulletins()
   readonly moments: Moment[] = []
+  /** Who has reported what. */
+  readonly reports = new Set<string>()
 
   readonly settings: AppSettings = { ...defaultAppSettings }
   /** Settings that differ, by a user's uuid, by a browser's mark, or for `everyone`. */

@@ -9,7 +9,7 @@ import { Page } from '@/shared/widgets/Page'
 import WaitingIcon from '~icons/ic/outline-construction'
 
 /** Some pages will have no location. */
-type Missing = RouteName | 'userReport' | 'favorites' | 'emojiStore'
+type Missing = RouteName | 'favorites' | 'emojiStore'
 
 const titles: Partial<Record<Missing, TextKey | Texts>> = {
   search: 'search',
@@ -33,7 +33,6 @@ const titles: Partial<Record<Missing, TextKey | Texts>> = {
   fileAssistant: { zhCN: '文件传输助手', zhTW: '檔案傳輸助手', en: 'File transfer' },
   membership: { zhCN: '会员', zhTW: '會員', en: 'Membership' },
   wallet: { zhCN: '钱包', zhTW: '錢包', en: 'Wallet' },
-  userReport: 'report',
   favorites: { zhCN: '收藏', zhTW: '收藏', en: 'Favorites' },
   emojiStore: { zhCN: '表情商店', zhTW: '表情商店', en: 'Sticker Store' },
 }

@@ -3,6 +3,9 @@ import { localized } from '@/core/i18n/localized'
 import { lengthText } from '@/core/utils/lengthText'
 import { canChooseAudioRoute } from '@/platform/audioRoute'
 import { Spinner } from '@/shared/widgets/Spinner'
+import { AudioRouteButton } from '@/shared/widgets/voice/AudioRouteButton'
+import { useVoiceOwner } from '@/shared/widgets/voice/useVoiceOwner'
+import { useVoicePlayback } from '@/shared/widgets/voice/useVoicePlayback'
 import PauseIcon from '~icons/ic/round-pause'
 import PlayIcon from '~icons/ic/round-play-arrow'
 import { useMessageActions } from './BubbleScope'
@@ -10,16 +13,20 @@ import type { BubbleProps } from './MessageBubble'
 import { DeliveryStatus } from './parts/DeliveryStatus'
 import { SentAt } from './parts/MessageFacts'
 import styles from './VoiceBubble.module.css'
-import { AudioRouteButton } from './voice/AudioRouteButton'
 import { canTranscribeVoice } from './voice/canTranscribeVoice'
-import { useVoicePlayback } from './voice/useVoicePlayback'
 import { VoiceText, VoiceTextButton } from './voice/VoiceText'
 import { Waveform } from './voice/Waveform'
 
 /** A voice message with its player; what is said in it opens below. */
 export function VoiceBubble({ row: { message } }: BubbleProps) {
   useLanguage()
-  const { isPlaying, isLoading, position, duration, ownerId, toggle } = useVoicePlayback(message)
+  const ownerId = useVoiceOwner()
+  const { isPlaying, isLoading, position, duration, toggle } = useVoicePlayback({
+    ownerId,
+    messageId: message.id,
+    url: message.mediaUrl ?? '',
+    duration: message.duration ?? 0,
+  })
   const isPicked = useMessageActions() === undefined
   return (
     <div className={styles.bubble} inert={isPicked}>

@@ -4,7 +4,7 @@ import { localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { publicDisplayName } from '@/core/utils/publicIdentity'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
-import { UserReportPage } from '@/features/notBuiltYet/UserReportPage'
+import { ReportPage } from '@/features/profiles/ReportPage'
 import { useClose, useNavigator } from '@/shared/router/page'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { runConversationPinAction } from '@/shared/widgets/chats/runConversationPinAction'
@@ -138,7 +138,8 @@ function ReportRow({ chatId, name }: Props) {
   const navigator = useNavigator()
   const { peerUuid } = useWatch(knownChatProvider(chatId))
   if (!peerUuid) return null
-  const report = () => void navigator.push(<UserReportPage userId={peerUuid} name={name} />)
+  const target = { id: peerUuid, type: 'user' } as const
+  const report = () => void navigator.push(<ReportPage target={target} name={name} />)
   return <ConversationInfoRow title={localized(texts.report)} onTap={report} />
 }
 

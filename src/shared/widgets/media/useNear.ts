@@ -1,4 +1,5 @@
 import { type RefObject, useLayoutEffect, useState } from 'react'
+import { scrollerOf } from '../../utils/scrollerOf'
 import { watchNearness } from '../timeline/watchNearness'
 
 /** True from the moment in which the element comes near the part of its page that is seen. */
@@ -12,12 +13,4 @@ export function useNear(element: RefObject<Element | null>): boolean {
     return watchNearness(scroller, element.current, (isNear) => isNear && setNear(true))
   }, [near, element])
   return near
-}
-
-function scrollerOf(element: Element): Element | undefined {
-  for (let outer = element.parentElement; outer; outer = outer.parentElement) {
-    if (outer.matches('[data-timeline]')) return outer
-    if (/auto|scroll/.test(getComputedStyle(outer).overflow)) return outer
-  }
-  return undefined
 }

@@ -2,7 +2,7 @@ import type { CSSProperties } from 'react'
 import CheckIcon from '~icons/ic/round-check'
 import DownloadingIcon from '~icons/ic/round-downloading'
 import styles from './FileTile.module.css'
-import { fileKindOf } from './fileKinds'
+import { fileKindOf } from './fileKindOf'
 
 interface Props {
   name: string

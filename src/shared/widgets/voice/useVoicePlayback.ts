@@ -1,51 +1,46 @@
-import { useEffect, useId, useState } from 'react'
-import { useNotifier, useWatch } from '@/core/container/react'
+import { useState } from 'react'
+import { useContainer, useNotifier, useWatch } from '@/core/container/react'
 import { haveSameValues } from '@/core/utils/haveSameValues'
 import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import { isCallUnderWay } from '@/domain/calls/CallServiceState'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
-import type { MessageItem } from '@/domain/messages/MessageItem'
+import type { VoiceToPlay } from '@/domain/voice/VoiceMessagePlaybackController'
 import { voicePlaybackProvider } from '@/domain/voice/voicePlaybackProvider'
 import { showVoiceSnackBar } from './showVoiceSnackBar'
 
-/** One voice message in the player that all of them share. */
-export function useVoicePlayback(message: MessageItem) {
-  const { id, mediaUrl = '' } = message
-  const ownerId = `voice-bubble-${useId()}`
+/** One voice message in the player that all of them share; `useVoiceOwner` gives the owner. */
+export function useVoicePlayback(voice: VoiceToPlay) {
+  const { ownerId, messageId } = voice
+  const container = useContainer()
   const player = useNotifier(voicePlaybackProvider)
   const [isLoading, setLoading] = useState(false)
   const heard = useWatch(
     voicePlaybackProvider,
     (playback) => {
-      const isActive = playback.activeOwnerId === ownerId && playback.activeMessageId === id
+      const isActive = player.isActive(ownerId, messageId)
       const { isPlaying, position, duration } = isActive ? playback : silence
-      return { isPlaying, position, duration: duration || (message.duration ?? 0) }
+      return { isActive, isPlaying, position, duration: duration || voice.duration }
     },
     haveSameValues,
   )
-  const isInCall = useWatch(callServiceProvider, ({ state }) => isCallUnderWay(state))
-  useEffect(() => {
-    if (isInCall) void player.stopOwner(ownerId)
-    return () => void player.stopOwner(ownerId)
-  }, [player, ownerId, isInCall])
 
   const toggle = async () => {
     if (isLoading) return
     GlobalHaptics.selection()
-    if (isInCall) {
+    if (isCallUnderWay(container.read(callServiceProvider).state)) {
       showVoiceSnackBar(notInCall)
       return
     }
     setLoading(true)
     try {
-      await player.toggle({ ownerId, messageId: id, url: mediaUrl, duration: heard.duration })
+      await player.toggle({ ...voice, duration: heard.duration })
     } catch (error) {
       console.debug('[VoiceBubble] Play error:', error)
       showVoiceSnackBar(failed, 'error')
     }
     setLoading(false)
   }
-  return { ...heard, ownerId, isLoading: isLoading && !heard.isPlaying, toggle }
+  return { ...heard, isLoading: isLoading && !heard.isPlaying, toggle }
 }
 
 const silence = { isPlaying: false, position: 0, duration: 0 }

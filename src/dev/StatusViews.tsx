@@ -6,6 +6,7 @@ import {
   MobileStatusView,
 } from '@/shared/widgets/MobileStatusView'
 import { ChatListSkeletonItem } from '@/shared/widgets/ShimmerLoading'
+import { SocialEmptyState } from '@/shared/widgets/SocialEmptyState'
 import { VideoCoverPlaceholder } from '@/shared/widgets/VideoCoverPlaceholder'
 import styles from './showComponents.module.css'
 
@@ -17,6 +18,8 @@ export function StatusViews() {
       <ErrorState message="Check your network" onRetry={() => AppSnackBar.info('Again')} />
       <LoadingState />
       <MobileStatusView title="Page not found" />
+      <h2>SocialEmptyState</h2>
+      <SocialEmptyState title="No common groups yet" subtitle="Groups that both are in" />
       <h2>ChatListSkeletonItem, VideoCoverPlaceholder</h2>
       <ChatListSkeletonItem />
       <div className={styles.cover}>

@@ -10,6 +10,7 @@ import type { Presences } from '@/domain/presence/UserPresenceNotifier'
 import type { WebSocketService } from '@/domain/socket/WebSocketService'
 import { ContactCache } from './ContactCache'
 import type { ContactItem } from './ContactItem'
+import type { ContactLoading } from './contactLoadingProvider'
 import { fetchContacts } from './fetchContacts'
 import { mergeContactPresence } from './mergeContactPresence'
 
@@ -20,11 +21,15 @@ const FRESH_MS = 30_000
 interface Parts {
   /** The uuid of the signed-in user. */
   readonly account: string
-  readonly api: Pick<ApiClient, 'get' | 'post' | 'put' | 'delete'>
+  readonly api: Pick<ApiClient, 'get' | 'put' | 'delete'>
   readonly socket: Pick<WebSocketService, 'on'>
   /** Told of every new list, to follow who of them is online. */
   readonly follow: (contacts: readonly ContactItem[]) => void
+  /** Told how each load goes. */
+  readonly report: (loading: ContactLoading) => void
 }
+
+type Change = (contacts: readonly ContactItem[]) => readonly ContactItem[]
 
 /** The signed-in user's contacts, in the server's order. */
 export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
@@ -32,15 +37,18 @@ export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
   private isInitialized = false
   private loadStartedAt = Number.NEGATIVE_INFINITY
   private readonly loads = new FreshRuns(() => this.load())
-  /** Who left the list since the running load began: its answer may still hold them. */
-  private readonly removed = new Set<string>()
+  /** What has happened since the running load began: its answer may not know of it. */
+  private readonly changes: Change[] = []
   /** The list as the device remembers it. */
   private cached: readonly ContactItem[] | undefined
-  private readonly unfollow: () => void
+  private readonly unfollow: readonly (() => void)[]
 
   constructor(private readonly parts: Parts) {
     super([])
-    this.unfollow = parts.socket.on('user_profile', (event) => this.profileChanged(event))
+    this.unfollow = [
+      parts.socket.on('user_profile', (event) => this.profileChanged(event)),
+      parts.socket.on('connected', () => this.catchUp()),
+    ]
   }
 
   /** Loads the list unless it is there. */
@@ -72,25 +80,11 @@ export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
     this.publish(mergeContactPresence(this.state, presences))
   }
 
-  /** Asks somebody to become a contact; false when the server refused it. */
-  async addContact(
-    userId: string,
-    message: string,
-    { sourceGroupId }: { sourceGroupId?: string } = {},
-  ): Promise<boolean> {
-    const body = { user_id: userId, message, source_group_id: sourceGroupId }
-    const { code } = await this.parts.api.post('/contact/add', body)
-    if (code === 0) await this.refresh()
-    return code === 0
-  }
-
   async removeContact(userId: string): Promise<boolean> {
     const { code } = await this.parts.api.delete(path`/contact/${userId}`)
     if (code !== 0) return false
-    for (const contact of this.state) {
-      if (isPerson(contact, userId)) this.removed.add(contact.stableKey)
-    }
-    this.publish(this.state.filter((contact) => !isPerson(contact, userId)))
+    this.change((contacts) => contacts.filter((contact) => !isPerson(contact, userId)))
+    await this.remember(this.state)
     return true
   }
 
@@ -99,7 +93,7 @@ export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
     const remark = text.trim()
     const { code } = await this.parts.api.put(path`/contact/${userId}/remark`, { remark })
     if (code !== 0) return false
-    this.change(userId, (contact) =>
+    this.changePerson(userId, (contact) =>
       contact.copyWith({ remark, name: remark || nameWithoutRemark(contact) }),
     )
     await this.refresh()
@@ -113,7 +107,12 @@ export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
 
   override dispose(): void {
     super.dispose()
-    this.unfollow()
+    for (const stop of this.unfollow) stop()
+  }
+
+  /** Nothing was heard of without a connection, and what was asked for then has failed. */
+  private catchUp(): void {
+    if (this.loadStartedAt > Number.NEGATIVE_INFINITY) void this.silentRefresh()
   }
 
   private start(): Promise<void> {
@@ -122,15 +121,21 @@ export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
   }
 
   private async load(): Promise<void> {
-    this.removed.clear()
+    const { api, report } = this.parts
+    this.changes.length = 0
+    report('loading')
     if (this.state.length === 0) await this.showCached()
     try {
-      const contacts = await fetchContacts(this.parts.api)
+      const contacts = await fetchContacts(api)
       if (!this.mounted) return
-      this.show(contacts.filter(({ stableKey }) => !this.removed.has(stableKey)))
+      this.show(
+        this.changes.reduce<readonly ContactItem[]>((list, change) => change(list), contacts),
+      )
+      report('loaded')
       await this.remember(this.state)
     } catch (error) {
       console.debug('[Contact] Load from server failed:', error)
+      if (this.mounted) report('failed')
       return
     }
     if (this.mounted)
@@ -161,7 +166,7 @@ export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
     if (!userId) return
     const nickname = event.anyText('nickname') ?? event.anyText('name')
     const avatar = event.text('avatar')
-    this.change(userId, (contact) =>
+    this.changePerson(userId, (contact) =>
       contact.copyWith({
         nickname,
         name: contact.remark ? undefined : nickname || undefined,
@@ -175,9 +180,16 @@ export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
     )
   }
 
-  private change(userId: string, edit: (contact: ContactItem) => ContactItem): void {
-    if (!this.state.some((contact) => isPerson(contact, userId))) return
-    this.publish(this.state.map((contact) => (isPerson(contact, userId) ? edit(contact) : contact)))
+  private changePerson(userId: string, edit: (contact: ContactItem) => ContactItem): void {
+    const editOne = (contact: ContactItem) => (isPerson(contact, userId) ? edit(contact) : contact)
+    this.change((contacts) =>
+      contacts.some((contact) => isPerson(contact, userId)) ? contacts.map(editOne) : contacts,
+    )
+  }
+
+  private change(change: Change): void {
+    if (this.loads.isRunning) this.changes.push(change)
+    this.publish(change(this.state))
   }
 }
 

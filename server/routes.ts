@@ -4,6 +4,7 @@ import { accountRoutes } from './topics/account'
 import { announcementRoutes } from './topics/announcements'
 import { appContentRoutes } from './topics/appContent'
 import { bulletinRoutes } from './topics/bulletins'
+import { callRoutes } from './topics/calls'
 import { chatRoutes } from './topics/chats'
 import { contactRoutes } from './topics/contacts'
 import { desktopLoginRoutes } from './topics/desktopLogin'
@@ -64,6 +65,7 @@ export const routes = new Router(
   premiumRoutes,
   bulletinRoutes,
   momentRoutes,
+  callRoutes,
   meetingRoutes,
   meetingHostRoutes,
   appContentRoutes,

@@ -1,7 +1,9 @@
-import { type RawData, WebSocket } from 'ws'
+import { WebSocket } from 'ws'
+import { incomingCall } from '../world/incomingCall'
 import type { Session } from '../world/Sessions'
 import type { Connection, Frame } from '../world/Sockets'
 import type { World } from '../world/World'
+import { type ClientFrame, readFrame } from './readFrame'
 
 /** Takes a signed-in device's socket into the world until it closes. */
 export function acceptConnection(world: World, session: Session, socket: WebSocket) {
@@ -16,6 +18,10 @@ export function acceptConnection(world: World, session: Session, socket: WebSock
   const wasOnline = world.sockets.isOnline(session.userId)
   world.sockets.add(connection)
   if (!wasOnline) announcePresence(world, session.userId, true)
+  // A phone that was asleep would have been woken by a push.
+  for (const call of world.calls.ringingFor(session.userId)) {
+    connection.send(incomingCall(world, call))
+  }
 
   socket.on('message', (data, isBinary) => {
     const frame = isBinary ? undefined : readFrame(data)
@@ -28,25 +34,11 @@ export function acceptConnection(world: World, session: Session, socket: WebSock
   })
 }
 
-interface ClientFrame {
-  type?: unknown
-  seq?: unknown
-  data?: Record<string, unknown> | null
-}
-
-function readFrame(data: RawData): ClientFrame | undefined {
-  try {
-    const frame: unknown = JSON.parse(String(data))
-    return typeof frame === 'object' && frame !== null ? frame : undefined
-  } catch {
-    return undefined
-  }
-}
-
 function answerFrame(world: World, connection: Connection, { type, seq, data }: ClientFrame) {
+  const details: ClientFrame = Object(data)
   if (type === 'ping') connection.send({ type: 'pong', seq, time: Date.now() })
-  if (type === 'online') connection.send(onlineStatus(world, data?.user_ids))
-  if (type === 'typing') passOnTyping(world, connection.userId, data ?? {})
+  if (type === 'online') connection.send(onlineStatus(world, details.user_ids))
+  if (type === 'typing') passOnTyping(world, connection.userId, details)
 }
 
 function onlineStatus(world: World, userIds: unknown): Frame {
@@ -55,7 +47,7 @@ function onlineStatus(world: World, userIds: unknown): Frame {
   return { type: 'online_status', data }
 }
 
-function passOnTyping(world: World, userId: string, { chat_id, action }: Record<string, unknown>) {
+function passOnTyping(world: World, userId: string, { chat_id, action }: ClientFrame) {
   const chat = world.chats.get(String(chat_id))
   if (!chat?.members.has(userId) || (action !== 'start' && action !== 'stop')) return
   world.sockets.send(

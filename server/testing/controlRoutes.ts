@@ -39,6 +39,12 @@ export const controlRoutes: Routes = {
   'POST /__standin/sockets/close': open((call) => {
     for (const connection of call.world.sockets.of(userIn(call).uuid)) connection.close()
   }),
+  'POST /__standin/rooms/cut': open((call) => {
+    call.world.rooms.cutLines(String(userIn(call).id), call.body.integer('seconds'))
+  }),
+  'POST /__standin/rooms/passes': open((call) => {
+    call.world.rooms.shortPasses.set(String(userIn(call).id), call.body.integer('seconds'))
+  }),
   'POST /__standin/sockets/push': open((call) => {
     call.world.sockets.send([userIn(call).uuid], call.body.object('frame') as unknown as Frame)
   }),

@@ -144,6 +144,13 @@ export function standInAt(address = '') {
 
     closeSockets: (user: TestUser) => order('sockets/close', { user: user.uuid }),
 
+    /** Breaks sound and pictures of the user's call or meeting for so long. */
+    cutRoomLines: (user: TestUser, seconds = 0) => order('rooms/cut', { user: user.uuid, seconds }),
+
+    /** Credentials for calls and meetings last only so long from now on. */
+    shortenRoomPasses: (user: TestUser, seconds: number) =>
+      order('rooms/passes', { user: user.uuid, seconds }),
+
     /** Sends any frame to all sockets of the user. */
     push: (user: TestUser, frame: Frame) => order('sockets/push', { user: user.uuid, frame }),
 

@@ -1,7 +1,6 @@
 import type { SignedInCall } from '../http/Call'
 import { Refusal } from '../http/Refusal'
 import type { Routes } from '../http/Router'
-import { ChatType } from '../world/Chat'
 import type { FriendRequest } from '../world/Contacts'
 import { postSystemText } from '../world/postSystemText'
 import type { User } from '../world/Users'
@@ -76,10 +75,8 @@ function accept(world: World, request: FriendRequest) {
   const { fromId, toId } = request
   request.status = 'accepted'
   world.contacts.befriend(fromId, toId)
-  const chat = world.chats.privateChat(fromId, toId) ?? world.chats.add({ type: ChatType.private })
-  for (const userId of [fromId, toId]) world.chats.join(chat, userId)
   tellBoth(world, fromId, toId, true)
-  postSystemText(world, chat, {
+  postSystemText(world, world.chats.between(fromId, toId), {
     type: 'contact_added_system_message',
     adder_id: fromId,
     adder_name: world.users.get(fromId)?.nickname,

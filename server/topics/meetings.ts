@@ -6,6 +6,7 @@ import { hostOf, type Meeting, participantOf } from '../world/Meetings'
 import { postSystemText } from '../world/postSystemText'
 import { endMeeting, existingMeeting, tellParticipants } from './meetingLife'
 import { membership } from './membership'
+import { roomCredentials } from './roomCredentials'
 
 export const meetingRoutes: Routes = {
   'GET /meeting/active': showActiveMeeting,
@@ -88,21 +89,13 @@ export function invite({ world, user }: SignedInCall, meeting: Meeting, userIds:
   })
 }
 
-const credentialLifetimeSeconds = 3600
-
-/** Made-up credentials: no sound or picture is carried anywhere. */
-function joinResult({ user }: SignedInCall, meeting: Meeting) {
+function joinResult({ world, user }: SignedInCall, meeting: Meeting) {
   return {
     meeting_id: meeting.id,
     chat_id: meeting.chatId,
     title: meeting.title,
-    channel_name: channelName(meeting),
     meeting_type: meeting.type,
-    user_sig: `stand-in-${user.id}`,
-    sdk_app_id: '1400000000',
-    rtc_user_id: String(user.id),
-    private_map_key: '',
-    expires_at: Math.floor(Date.now() / 1000) + credentialLifetimeSeconds,
+    ...roomCredentials(world, channelName(meeting), user),
     approval_required: false,
   }
 }

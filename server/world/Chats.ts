@@ -58,6 +58,13 @@ export class Chats {
     return this.ofUser(userId).find(isMeant)
   }
 
+  /** The chat of two people, made if there is none. */
+  between(a: string, b: string): Chat {
+    const chat = this.privateChat(a, b) ?? this.add({ type: ChatType.private })
+    for (const userId of [a, b]) this.join(chat, userId)
+    return chat
+  }
+
   join(chat: Chat, userId: string, role: Role = Role.member): Member {
     const known = chat.members.get(userId)
     if (known) return known

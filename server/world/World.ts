@@ -1,5 +1,6 @@
 import { type AppSettings, defaultAppSettings } from './AppSettings'
 import { Bulletins } from './Bulletins'
+import { Calls } from './Calls'
 import { peerOf } from './Chat'
 import { Chats } from './Chats'
 import { Contacts } from './Contacts'
@@ -10,6 +11,7 @@ import { Faults } from './Faults'
 import { Meetings } from './Meetings'
 import type { Moment } from './Moment'
 import { RequestLog } from './RequestLog'
+import { Rooms } from './Rooms'
 import { type Device, Sessions } from './Sessions'
 import { Sockets } from './Sockets'
 import { Uploads } from './Uploads'
@@ -29,7 +31,9 @@ export class World {
 
   readonly chats = new Chats()
   readonly contacts = new Contacts()
+  readonly calls = new Calls()
   readonly meetings = new Meetings()
+  readonly rooms = new Rooms()
   readonly uploads = new Uploads()
   /** Files that a user keeps with the file assistant, by number. */
   readonly assistantFiles = new Map<number, { ownerId: string; bytes: Buffer }>()

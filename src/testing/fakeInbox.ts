@@ -23,6 +23,7 @@ export function fakeInbox() {
     parseIncomingMessage: vi.fn(async (json: JsonObject) => Message.fromJson(json)),
     getChat: vi.fn(answered),
     createChat: vi.fn(answered),
+    ensureSelfChat: vi.fn<ChatService['ensureSelfChat']>(answered),
     joinChat: vi.fn(answered),
     leaveChat: vi.fn(answered),
     hideChat: vi.fn(answered),

@@ -7,6 +7,7 @@ import {
   createChannel,
   createGroup,
   createPrivateChat,
+  createSelfChat,
   type NewChannel,
   type NewGroup,
   type NewPrivateChat,
@@ -109,6 +110,11 @@ export class ChatListNotifier extends ChatList {
   /** The conversation with this person, known or new; undefined when the server refused it. */
   createPrivateChatFromServer(wish: NewPrivateChat): Promise<ChatItem | undefined> {
     return createPrivateChat(this, wish)
+  }
+
+  /** The user's conversation with themselves, known or new; undefined when the server refused it. */
+  createSelfChatFromServer(): Promise<ChatItem | undefined> {
+    return createSelfChat(this)
   }
 
   /** Fails with the text to show when the server refused it; so does the next one. */

@@ -1,8 +1,10 @@
 import { localized } from '@/core/i18n/localized'
+import { Fields } from '@/core/utils/json'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { Chat } from '@/domain/chatService/models/Chat'
 import { ChatItem } from '../ChatItem'
 import type { ChatList } from './ChatList'
+import { loadFromServer } from './loading'
 import { withDetail } from './withDetail'
 
 export interface NewPrivateChat {
@@ -41,6 +43,24 @@ export async function createPrivateChat(
   if (code !== 0 || !chat) return undefined
   const peer = peerId.includes('-') ? { peerUuid: peerId } : { peerUserId: peerId }
   return show(list, chat, { name, avatar, ...peer })
+}
+
+/** The user's conversation with themselves, known or new; undefined when the server refused it. */
+export async function createSelfChat(list: ChatList): Promise<ChatItem | undefined> {
+  const known = () => list.state.allChats.find((row) => row.isSelf)
+  if (known()) return known()
+  const { code, data } = await list.parts.chats.ensureSelfChat()
+  if (code !== 0 || !data) return undefined
+  await loadFromServer(list, { bypassDebounce: true })
+  return known() ?? selfChatOf(new Fields(data))
+}
+
+/** Serves to open the conversation while the list cannot be loaded. */
+function selfChatOf(reply: Fields): ChatItem | undefined {
+  const id = reply.anyText('chat_id') ?? reply.anyText('uuid')
+  const name = reply.anyText('name', '')
+  const avatar = reply.anyText('avatar')
+  return id ? new ChatItem({ id, name, avatar, type: 'private', isSelf: true }) : undefined
 }
 
 /** Fails with the text to show when the server refused it; so does `createChannel`. */

@@ -190,6 +190,19 @@ describe('a new conversation', () => {
     expect(list.state.allChats).toMatchObject([{ id: 'new', ...ben }])
   })
 
+  test('with oneself is made once, and opens even when the list cannot say more of it', async () => {
+    const { list, chats } = openInbox()
+    expect(await list.createSelfChatFromServer()).toBeUndefined()
+    chats.ensureSelfChat.mockResolvedValue(ok({ chat_id: 9, name: '（我）' }))
+    chats.getChatList.mockResolvedValueOnce({ code: 500, message: '' })
+    expect(await list.createSelfChatFromServer()).toMatchObject({ id: '9', isSelf: true })
+
+    chats.getChatList.mockResolvedValueOnce(chatListReply({ chat_id: 'me', is_self: true }))
+    expect(await list.createSelfChatFromServer()).toMatchObject({ id: 'me', isSelf: true })
+    await list.createSelfChatFromServer()
+    expect(chats.ensureSelfChat).toHaveBeenCalledTimes(3)
+  })
+
   test('of many heads the list, or fails with the server’s reason', async () => {
     const { list, chats } = openInbox()
     chats.createChat.mockResolvedValueOnce(ok(Chat.fromJson({ uuid: 'g', type: 2 })))

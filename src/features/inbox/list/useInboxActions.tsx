@@ -1,17 +1,12 @@
 import { useMemo } from 'react'
 import type { Container } from '@/core/container/Container'
 import { useContainer } from '@/core/container/react'
-import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { fill, localized } from '@/core/i18n/localized'
 import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import type { ChatItem } from '@/domain/chats/ChatItem'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
 import type { ContactItem } from '@/domain/contacts/ContactItem'
-import { messageListProvider } from '@/domain/messages/messageListProvider'
-import type { AppRouter } from '@/shared/router/AppRouter'
-import { useRouter } from '@/shared/router/appRouterProvider'
-import { locationFor } from '@/shared/router/routeTable'
-import { topmostPage } from '@/shared/router/topmostPage'
+import { openConversation, openPrivateChat } from '@/features/conversation/openConversation'
 import { runConversationPinAction } from '@/shared/widgets/chats/runConversationPinAction'
 import { confirm } from '@/shared/widgets/DialogContent'
 import { showChatPreview } from '../preview/showChatPreview'
@@ -21,26 +16,17 @@ import type { SwipeAction } from '../row/SwipeAction'
 /** What a tap, a slide or a long press in the inbox leads to. The functions stay the same. */
 export function useInboxActions() {
   const container = useContainer()
-  const router = useRouter()
-  return useMemo(() => inboxActions(container, router), [container, router])
+  return useMemo(() => inboxActions(container), [container])
 }
 
-function inboxActions(container: Container, router: AppRouter) {
-  const openChat = ({ id, name, type, avatar }: ChatItem) => {
+function inboxActions(container: Container) {
+  const openChat = (chat: ChatItem) => {
     GlobalHaptics.selection()
-    // The messages that the device has are there when the page is.
-    void container.notifier(messageListProvider(id)).prepareForOpen()
-    void router.push(locationFor('chatDetail', { chatId: id }, { name, type, avatar }))
+    openConversation(container, chat)
   }
 
-  const openContact = async ({ stableKey, name, avatar }: ContactItem) => {
-    const list = container.notifier(chatListProvider)
-    const page = topmostPage.current()
-    const chat = await list.createPrivateChatFromServer({ peerId: stableKey, name, avatar })
-    if (!list.mounted || topmostPage.current() !== page) return
-    if (chat) openChat(chat)
-    else AppSnackBar.warning(localized(notOpened))
-  }
+  const openContact = ({ stableKey, name, avatar }: ContactItem) =>
+    openPrivateChat(container, { peerId: stableKey, name, avatar })
 
   const act = ({ id }: ChatItem, action: SwipeAction) => {
     const list = container.notifier(chatListProvider)
@@ -69,12 +55,6 @@ function inboxActions(container: Container, router: AppRouter) {
   }
 
   return { openChat, openContact, act, preview }
-}
-
-const notOpened = {
-  zhCN: '打开聊天失败，请重试',
-  zhTW: '打開聊天失敗，請重試',
-  en: 'Failed to open chat. Please try again.',
 }
 
 const deletion = {

@@ -1,0 +1,48 @@
+import type { Container } from '@/core/container/Container'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { localized } from '@/core/i18n/localized'
+import type { ChatItem } from '@/domain/chats/ChatItem'
+import type { ChatListNotifier } from '@/domain/chats/ChatListNotifier'
+import { chatListProvider } from '@/domain/chats/chatListProvider'
+import type { NewPrivateChat } from '@/domain/chats/list/creating'
+import { messageListProvider } from '@/domain/messages/messageListProvider'
+import { appRouterProvider } from '@/shared/router/appRouterProvider'
+import { locationFor } from '@/shared/router/routeTable'
+import { topmostPage } from '@/shared/router/topmostPage'
+
+type Look = Pick<ChatItem, 'id' | 'name' | 'type' | 'avatar'>
+
+export function openConversation(container: Container, { id, name, type, avatar }: Look): void {
+  // The messages that the device has are there when the page is.
+  void container.notifier(messageListProvider(id)).prepareForOpen()
+  const location = locationFor('chatDetail', { chatId: id }, { name, type, avatar })
+  void container.notifier(appRouterProvider).push(location)
+}
+
+/** Opens the conversation with this person, known or new, unless the user turns to something else meanwhile. */
+export function openPrivateChat(container: Container, person: NewPrivateChat): Promise<void> {
+  return openMade(container, (chats) => chats.createPrivateChatFromServer(person))
+}
+
+/** The same for the user's conversation with themselves. */
+export function openSelfChat(container: Container): Promise<void> {
+  return openMade(container, (chats) => chats.createSelfChatFromServer())
+}
+
+async function openMade(
+  container: Container,
+  make: (chats: ChatListNotifier) => Promise<ChatItem | undefined>,
+): Promise<void> {
+  const chats = container.notifier(chatListProvider)
+  const page = topmostPage.current()
+  const chat = await make(chats)
+  if (!chats.mounted || topmostPage.current() !== page) return
+  if (chat) openConversation(container, chat)
+  else AppSnackBar.warning(localized(notOpened))
+}
+
+const notOpened = {
+  zhCN: '打开聊天失败，请重试',
+  zhTW: '打開聊天失敗，請重試',
+  en: 'Failed to open chat. Please try again.',
+}

@@ -12,6 +12,7 @@ import { deviceRoutes } from './topics/devices'
 import { emojiStoreRoutes } from './topics/emojiStore'
 import { encryptionRoutes } from './topics/encryption'
 import { fileAssistantRoutes } from './topics/fileAssistant'
+import { findingRoutes } from './topics/finding'
 import { joiningRoutes } from './topics/joining'
 import { mapRoutes } from './topics/maps'
 import { mediaRoutes } from './topics/media'
@@ -59,6 +60,7 @@ export const routes = new Router(
   mapRoutes,
   fileAssistantRoutes,
   contactRoutes,
+  findingRoutes,
   peopleRoutes,
   reportRoutes,
   emojiStoreRoutes,

@@ -15,6 +15,7 @@ export const controlRoutes: Routes = {
   'POST /__standin/browser': open(markBrowser),
   'POST /__standin/users': open(addUser),
   'POST /__standin/friends': open(befriend),
+  'POST /__standin/friends/many': open(befriendMany),
   'POST /__standin/chats': open(openChat),
   'POST /__standin/chats/many': open(openManyChats),
   'POST /__standin/messages': open(fillChat),
@@ -74,6 +75,17 @@ function addUser({ world, body }: Call) {
 function befriend({ world, body }: Call) {
   const [a = '', b = ''] = body.texts('users')
   world.contacts.befriend(a, b)
+}
+
+/** Each name is a new person. */
+function befriendMany(call: Call) {
+  const { world, body } = call
+  const user = userIn(call)
+  for (const nickname of body.texts('names')) {
+    const username = `u${randomUUID().slice(0, 13)}`
+    const friend = world.users.add({ username, nickname, password: randomUUID() })
+    world.contacts.befriend(user.uuid, friend.uuid)
+  }
 }
 
 function openChat({ world, body }: Call) {

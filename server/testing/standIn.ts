@@ -79,6 +79,10 @@ export function standInAt(address = '') {
 
     befriend: (a: TestUser, b: TestUser) => order('friends', { users: [a.uuid, b.uuid] }),
 
+    /** Gives a user a new friend for each of these names. */
+    befriendMany: (user: TestUser, names: readonly string[]) =>
+      order('friends/many', { user: user.uuid, names }),
+
     /** Answers the chat's id. */
     openChat: async ({ members, ...chat }: NewTestChat) => {
       const users = members.map((member) => member.uuid)

@@ -1,3 +1,5 @@
+import { isForbidden, isRefusal } from '../capturePermission'
+
 /** As it is heard: voices keep their sound. */
 const untouched = { autoGainControl: false, echoCancellation: false, noiseSuppression: false }
 
@@ -14,15 +16,6 @@ export async function openMicrophone(): Promise<MediaStream> {
   try {
     return await navigator.mediaDevices.getUserMedia({ audio: untouched })
   } catch (error) {
-    const isRefusal = error instanceof DOMException && error.name === 'NotAllowedError'
-    throw isRefusal ? new MicrophoneRefused(await isForbidden()) : error
-  }
-}
-
-async function isForbidden(): Promise<boolean> {
-  try {
-    return (await navigator.permissions.query({ name: 'microphone' })).state === 'denied'
-  } catch {
-    return false
+    throw isRefusal(error) ? new MicrophoneRefused(await isForbidden('microphone')) : error
   }
 }

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { override } from '@/core/container/Container'
-import { CallService } from '@/domain/calls/CallService'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { appRouterProvider } from '@/shared/router/appRouterProvider'
+import { fakeCalls } from '@/testing/fakeCalls'
 import { showPage, signedInContainer } from '@/testing/startClient'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
 import { ChatDetailPage } from '../ChatDetailPage'
@@ -19,7 +19,7 @@ beforeEach(async () => {
 
 /** Opens a conversation in order to call at once. */
 async function call(chatId: string, answer: boolean) {
-  const calls = new CallService()
+  const calls = fakeCalls()
   const startCall = vi.spyOn(calls, 'startCall').mockResolvedValue(answer)
   const container = await signedInContainer(ann, [override(callServiceProvider, calls)])
   showPage(container, <ChatDetailPage chatId={chatId} name="" chatType="private" action="video" />)

@@ -5,6 +5,8 @@ import { readFrame } from './readFrame'
 
 const warningMs = 30_000
 const brokenLine = 1011
+/** What a socket says that was closed on purpose. */
+const goodbyes = [1000, 1005]
 
 /** Takes a device into the room that its pass opens, until the line or the pass ends. */
 export function acceptRoomLine({ rooms }: World, query: URLSearchParams, socket: WebSocket) {
@@ -45,7 +47,7 @@ export function acceptRoomLine({ rooms }: World, query: URLSearchParams, socket:
   })
   socket.on('close', (code) => {
     forgetTimers()
-    rooms.leave(channel, guest, code === 1000 ? 'left' : 'dropped')
+    rooms.leave(channel, guest, goodbyes.includes(code) ? 'left' : 'dropped')
   })
   rooms.enter(channel, guest)
 }

@@ -13,7 +13,10 @@ const ownOrigin = globalThis.location?.origin ?? 'http://localhost:5180'
 /** Scheme and host, without a slash at the end. */
 export const apiOrigin = setting('API_ORIGIN', ownOrigin)
 export const apiBase = `${apiOrigin}/api/v1`
-export const socketUrl = `${apiOrigin.replace(/^http/, 'ws')}/api/v1/ws`
+const socketBase = apiBase.replace(/^http/, 'ws')
+export const socketUrl = `${socketBase}/ws`
+/** Rooms for calls and meetings, where the server keeps them itself. */
+export const roomsUrl = `${socketBase}/rtc`
 
 /** The maker's own site: release manifest and update packages. */
 export const makerSite = setting('MAKER_SITE', ownOrigin)

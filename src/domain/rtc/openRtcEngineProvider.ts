@@ -1,10 +1,11 @@
+import { roomsUrl } from '@/core/constants/hosts'
 import { provider } from '@/core/container/provider'
-import { openRtcDriver } from '@/platform/rtc/openRtcDriver'
 import { type OpenRtcDriver, RtcFailure } from '@/platform/rtc/RtcDriver'
+import { rtcDrivers } from '@/platform/rtc/rtcDrivers'
 import type { OpenRtcEngine } from './RtcEngine'
 import { RtcSession } from './RtcSession'
 
-export const openRtcDriverProvider = provider((): OpenRtcDriver => openRtcDriver)
+export const openRtcDriverProvider = provider((): OpenRtcDriver => rtcDrivers(roomsUrl))
 
 /** Calls and meetings open their sessions here, so that they never have the microphone at once. */
 export const openRtcEngineProvider = provider((ref): OpenRtcEngine => {

@@ -1,0 +1,27 @@
+import { type OpenRtcDriver, type RtcDriver, type RtcDriverEvents, RtcFailure } from './RtcDriver'
+
+/** No vendor has such an id: the server carries sound and pictures itself. */
+const OWN_ROOMS = 'loopback'
+
+/**
+ * The server's id says who carries sound and pictures. Only that driver is loaded.
+ *
+ * @param roomsUrl where the server keeps rooms of its own
+ */
+export function rtcDrivers(roomsUrl: string): OpenRtcDriver {
+  return async (appId, events) => {
+    try {
+      return await load(appId, events, roomsUrl)
+    } catch (cause) {
+      throw cause instanceof RtcFailure ? cause : new RtcFailure('engine', 'load', { cause })
+    }
+  }
+}
+
+async function load(appId: string, events: RtcDriverEvents, roomsUrl: string): Promise<RtcDriver> {
+  if (appId === OWN_ROOMS) {
+    const { LoopbackDriver } = await import('./loopback/LoopbackDriver')
+    return new LoopbackDriver(roomsUrl, events)
+  }
+  throw new RtcFailure('client', 'app id')
+}

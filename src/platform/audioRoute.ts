@@ -43,9 +43,15 @@ const contexts = {
   },
 }
 
-/** No web page can choose: what it plays comes out where the system wants. */
-export const canChooseAudioRoute = isNative
+export interface AudioOutput {
+  /** No web page can choose: what it plays comes out where the system wants. */
+  canChooseRoute(): boolean
+  applyRoute(route: AudioRoute | 'usual'): Promise<void>
+}
 
-export async function applyAudioRoute(route: AudioRoute | 'usual'): Promise<void> {
-  await channel.invoke('setContext', contexts[route])
+export const audioOutput: AudioOutput = {
+  canChooseRoute: isNative,
+  async applyRoute(route) {
+    await channel.invoke('setContext', contexts[route])
+  },
 }

@@ -1,17 +1,17 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import type { Container } from '@/core/container/Container'
+import { type Container, override } from '@/core/container/Container'
 import { noCall } from '@/domain/calls/CallServiceState'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
+import { VoiceMessagePlaybackController } from '@/domain/voice/VoiceMessagePlaybackController'
+import { voicePlaybackProvider } from '@/domain/voice/voicePlaybackProvider'
 import { aVoice } from '@/testing/aVoice'
 import { showPage, signedInContainer } from '@/testing/startClient'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
 import { ChatDetailPage } from '../ChatDetailPage'
 
-vi.mock('@/platform/audioRoute', () => ({
-  canChooseAudioRoute: () => true,
-  applyAudioRoute: async () => {},
-}))
+/** As a phone has it. */
+const output = { canChooseRoute: () => true, applyRoute: async () => {} }
 
 const play = page.getByRole('button', { name: '播放语音消息' })
 const pause = page.getByRole('button', { name: '暂停语音消息' })
@@ -24,7 +24,8 @@ beforeEach(async () => {
   const ann = await standIn.newUser()
   ben = await standIn.newUser({ nickname: 'Ben' })
   chat = await standIn.openChat({ members: [ann, ben] })
-  container = await signedInContainer(ann)
+  const player = new VoiceMessagePlaybackController(undefined, undefined, output)
+  container = await signedInContainer(ann, [override(voicePlaybackProvider, player)])
   showPage(container, <ChatDetailPage chatId={chat} name="Ben" chatType="private" />)
 })
 afterEach(() => standIn.reset())

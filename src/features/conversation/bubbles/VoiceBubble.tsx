@@ -1,7 +1,6 @@
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { lengthText } from '@/core/utils/lengthText'
-import { canChooseAudioRoute } from '@/platform/audioRoute'
 import { Spinner } from '@/shared/widgets/Spinner'
 import { AudioRouteButton } from '@/shared/widgets/voice/AudioRouteButton'
 import { useVoiceOwner } from '@/shared/widgets/voice/useVoiceOwner'
@@ -50,7 +49,7 @@ export function VoiceBubble({ row: { message } }: BubbleProps) {
           </div>
         </div>
         {canTranscribeVoice(message) && <VoiceTextButton message={message} />}
-        {canChooseAudioRoute() && <AudioRouteButton ownerId={ownerId} messageId={message.id} />}
+        <AudioRouteButton ownerId={ownerId} messageId={message.id} />
       </div>
       {canTranscribeVoice(message) && <VoiceText message={message} />}
     </div>

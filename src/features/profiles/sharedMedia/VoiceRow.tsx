@@ -3,7 +3,6 @@ import { localized } from '@/core/i18n/localized'
 import { lengthText } from '@/core/utils/lengthText'
 import type { ChatMediaItem } from '@/domain/chatService/models/ChatMediaItem'
 import { voicePlaybackProvider } from '@/domain/voice/voicePlaybackProvider'
-import { canChooseAudioRoute } from '@/platform/audioRoute'
 import { Spinner } from '@/shared/widgets/Spinner'
 import { Spoken } from '@/shared/widgets/Spoken'
 import { AudioRouteButton } from '@/shared/widgets/voice/AudioRouteButton'
@@ -40,9 +39,7 @@ export function VoiceRow({ item, ownerId }: Props) {
       subtitle={sharedBy(item)}
       onTap={voiceUrl ? tap : undefined}
       sign={<Sign isPlaying={isPlaying} isLoading={isLoading} />}
-      trailing={
-        canChooseAudioRoute() && <AudioRouteButton ownerId={ownerId} messageId={messageId} />
-      }
+      trailing={<AudioRouteButton ownerId={ownerId} messageId={messageId} />}
     />
   )
 }

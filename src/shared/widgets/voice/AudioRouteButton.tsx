@@ -16,7 +16,7 @@ interface Props {
   messageId: string
 }
 
-/** Lets voices out of the loudspeaker or the earpiece. */
+/** Lets voices out of the loudspeaker or the earpiece, where there is a choice. */
 export function AudioRouteButton({ ownerId, messageId }: Props) {
   useLanguage()
   const container = useContainer()
@@ -38,6 +38,7 @@ export function AudioRouteButton({ ownerId, messageId }: Props) {
       showVoiceSnackBar(failed, 'error')
     }
   }
+  if (!player.canChooseRoute) return null
   const label = localized(route === 'speaker' ? toEarpiece : toSpeaker)
   return (
     <IconButton

@@ -1,4 +1,4 @@
-import { isNative } from './shell'
+import { isNative, platformName } from './shell'
 
 interface BrowserAgent {
   getHighEntropyValues?(hints: string[]): Promise<{ model?: string }>
@@ -15,6 +15,13 @@ export async function deviceName(): Promise<string> {
     ?.userAgentData
   const details = await agent?.getHighEntropyValues?.(['model']).catch(() => undefined)
   return details?.model || 'Android'
+}
+
+/** Android's emulators cannot carry calls. */
+export async function isEmulator(): Promise<boolean> {
+  if (platformName() !== 'android') return false
+  const { Device } = await import('@capacitor/device')
+  return (await Device.getInfo()).isVirtual
 }
 
 export interface AppPackage {

@@ -36,6 +36,11 @@ export class Preferences {
     return this.store.change(key, (value) => change(asTexts(value) ?? []))
   }
 
+  /** For a text that several windows or the native side change. */
+  changeText(key: string, change: (text: string | undefined) => string): Promise<void> {
+    return this.store.change(key, (value) => change(typeof value === 'string' ? value : undefined))
+  }
+
   remove(key: string): Promise<void> {
     return this.store.remove(key)
   }

@@ -3,7 +3,7 @@ import type { Container } from '@/core/container/Container'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
 
-const FAILURE_SHOWN_MS = 3_000
+const SHOWN_MS = 3_000
 
 /** Gives the calls their pages. */
 export function setupCallCallbacks(container: Container): void {
@@ -12,6 +12,7 @@ export function setupCallCallbacks(container: Container): void {
   calls.onCallAccepted = () => void openCallPage(container)
   calls.onCallFailed = (message) => {
     console.debug('[App] onCallFailed:', message)
-    AppSnackBar.show(message, 'error', FAILURE_SHOWN_MS)
+    AppSnackBar.show(message, 'error', SHOWN_MS)
   }
+  calls.onCallEnded = (message) => AppSnackBar.show(message, 'plain', SHOWN_MS)
 }

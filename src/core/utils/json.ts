@@ -25,6 +25,18 @@ function withExactIntegers(json: string): string {
   })
 }
 
+/** Encodes JSON; a `bigint` is written as an integer, digit by digit. */
+export function writeJson(value: unknown): string {
+  // No text can hold a mark that is made only now.
+  let mark = ''
+  const json = JSON.stringify(value, (_, field) => {
+    if (typeof field !== 'bigint') return field
+    mark ||= crypto.randomUUID()
+    return `${mark}${field}`
+  })
+  return mark ? json.replace(new RegExp(`"${mark}(-?\\d+)"`, 'g'), '$1') : json
+}
+
 /** The text form of any value; objects and lists as JSON. */
 export function anyText(value: unknown): string | undefined {
   if (value === undefined || value === null) return undefined

@@ -1,5 +1,5 @@
 import { apiBase } from '@/core/constants/hosts'
-import { parseJson } from '@/core/utils/json'
+import { parseJson, writeJson } from '@/core/utils/json'
 import { type Http, HttpFailure, type HttpReply, type HttpRequest } from '@/platform/http'
 import { type ApiCall, addressOf } from './ApiCall'
 import { ApiFailure, type DecodedReply } from './apiOutcome'
@@ -44,7 +44,7 @@ export class ApiTransport {
       method,
       url: apiBase + addressOf(call),
       headers,
-      body: body === undefined || isForm ? body : JSON.stringify(body),
+      body: body === undefined || isForm ? body : writeJson(body),
       timeouts: { connect: RECEIVE_TIMEOUT_MS, send: sendTimeout, receive: RECEIVE_TIMEOUT_MS },
       signal: signal ? AbortSignal.any([signal, this.closing.signal]) : this.closing.signal,
       onSendProgress,

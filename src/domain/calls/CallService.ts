@@ -1,63 +1,247 @@
 import { Notifier } from '@/core/container/Notifier'
-import { localized } from '@/core/i18n/localized'
-import type { JsonObject } from '@/core/utils/json'
+import { isObject, type JsonObject } from '@/core/utils/json'
 import type { CallInfo, CallTarget, CallType } from './CallInfo'
-import { type CallServiceState, noCall } from './CallServiceState'
+import type { CallPorts } from './CallPorts'
+import { type CallServiceState, isCallUnderWay, noCall } from './CallServiceState'
+import { ownEndText } from './callEndTexts'
+import { callSignalTypes } from './callSignalTypes'
+import type { Phone } from './Phone'
+import { RtcSettings } from './RtcSettings'
+import { EndedCalls } from './records/EndedCalls'
+import { CallSession } from './session/CallSession'
+import { type AnswerOptions, answerCall } from './steps/answerCall'
+import { followSignal } from './steps/followSignal'
+import { placeCall } from './steps/placeCall'
+import { Invitations } from './steps/receiveCall'
+import { replayAnswer } from './steps/replayAnswer'
+import { reportCancellation, reportEnd, reportRefusal } from './steps/reports'
+import { nativeCallUuid } from './system/nativeCallUuid'
+import { restoreSystemCall } from './system/restoreSystemCall'
+import { settleNativeAction } from './system/settleNativeAction'
+import { followSystemEvent } from './system/systemEvents'
 
 /** The one call between two people that this client handles. Its pages only watch. */
-export class CallService extends Notifier<CallServiceState> {
+export class CallService extends Notifier<CallServiceState> implements Phone {
   /** Shows the incoming call in the client; without it the system's call screen rings. */
   onIncomingCall: ((call: CallInfo) => void) | undefined
   /** A call was accepted outside the client. */
   onCallAccepted: (() => void) | undefined
   /** Gets the text to show. */
   onCallFailed: ((message: string) => void) | undefined
+  /** Gets the text to show when it is not plain why the call is over. */
+  onCallEnded: ((message: string) => void) | undefined
 
-  constructor() {
+  readonly ended: EndedCalls
+  readonly settings: RtcSettings
+  session: CallSession | undefined
+  private readonly invitations = new Invitations(this)
+  private isStarting = false
+  private restoring: Promise<boolean> | undefined
+  private readonly stops: readonly (() => void)[]
+
+  constructor(readonly ports: CallPorts) {
     super(noCall)
+    this.ended = new EndedCalls(ports.records)
+    this.settings = new RtcSettings(ports)
+    this.stops = [
+      ports.socket.on(callSignalTypes, ({ source }) => void this.handleRemoteCallSignal(source)),
+      ports.screen.listen((event) => followSystemEvent(this, event)),
+      ports.lifecycle.listen((state) => state === 'resumed' && void replayAnswer(this)),
+    ]
+  }
+
+  get isBusy(): boolean {
+    return this.state.state !== 'idle'
   }
 
   /** Begins a call; false when it could not begin, or when another one is just beginning. */
-  async startCall(_target: CallTarget, _type: CallType): Promise<boolean> {
-    this.publish({ ...this.state, errorMessage: localized(noCallsYet) })
-    return false
+  async startCall(target: CallTarget, type: CallType): Promise<boolean> {
+    if (this.isStarting) return false
+    this.isStarting = true
+    try {
+      return await placeCall(this, target, type)
+    } finally {
+      this.isStarting = false
+    }
   }
 
   /** Takes back a call that nobody has answered yet. */
-  async cancelCall(): Promise<void> {}
-
-  async acceptCall(): Promise<boolean> {
-    return false
+  async cancelCall(reason = 'cancelled'): Promise<void> {
+    const { state, callInfo } = this.state
+    if (state !== 'outgoing' || !callInfo) return
+    void reportCancellation(this, callInfo.callId, reason)
+    await this.finish(ownEndText(reason))
   }
 
-  async rejectCall(): Promise<void> {}
+  acceptCall(options: AnswerOptions = {}): Promise<boolean> {
+    return answerCall(this, options)
+  }
 
-  async endCall(_reason = 'hangup'): Promise<void> {}
+  async rejectCall(reason = 'decline'): Promise<void> {
+    const { state, callInfo } = this.state
+    if (state !== 'incoming' || !callInfo) return
+    void this.forget(callInfo.callId)
+    void this.dropInvitation(callInfo.callId)
+    await reportRefusal(this, callInfo.callId, reason)
+  }
 
-  toggleMute(): void {}
-  toggleSpeaker(): void {}
-  toggleVideo(): void {}
-  switchCamera(): void {}
+  async endCall(
+    reason = 'hangup',
+    { notifyServer = true, why = ownEndText(reason) } = {},
+  ): Promise<void> {
+    const { state, callInfo } = this.state
+    if (!isCallUnderWay(state) || !callInfo) return
+    void this.forget(callInfo.callId)
+    if (notifyServer) void reportEnd(this, callInfo.callId, reason)
+    await this.finish(why)
+  }
+
+  /** Leaves whatever there is, for a client that signs out or closes. */
+  async hangUp(): Promise<void> {
+    const { state } = this.state
+    if (state === 'outgoing') await this.cancelCall()
+    else if (state === 'connecting' || state === 'connected') await this.endCall()
+    // It rings on at the account's other devices.
+    else if (this.session) await this.free(this.session)
+  }
+
+  toggleMute(): void {
+    void this.session?.toggleMute()
+  }
+
+  toggleSpeaker(): void {
+    void this.session?.sound.toggle()
+  }
+
+  toggleVideo(): void {
+    void this.session?.setCamera(!this.state.isVideoEnabled)
+  }
+
+  switchCamera(): void {
+    void this.session?.switchCamera()
+  }
 
   setMinimized(isMinimized: boolean): void {
-    this.publish({ ...this.state, isMinimized })
+    if (isMinimized !== this.state.isMinimized) this.change({ isMinimized })
   }
 
   /** Takes over a call that the system's call screen holds; false when there is none. */
-  async restoreIncomingCallFromSystem(): Promise<boolean> {
-    return false
+  restoreIncomingCallFromSystem(): Promise<boolean> {
+    this.restoring ??= restoreSystemCall(this)
+      .catch((error) => {
+        console.debug('[CallService] restoreIncomingCallFromSystem error:', error)
+        return false
+      })
+      .finally(() => {
+        this.restoring = undefined
+      })
+    return this.restoring
   }
 
-  async handleRemoteCallSignal(_payload: JsonObject): Promise<void> {}
+  /** Signals come over the live connection, with pushes, or from the records of native code. */
+  async handleRemoteCallSignal(payload: JsonObject): Promise<void> {
+    if (this.mounted) await followSignal(this, payload)
+  }
 
   /** False when the action was not processed. */
-  async handlePendingNativeCallAction(_payload: JsonObject): Promise<boolean> {
-    return false
+  async handlePendingNativeCallAction(payload: JsonObject): Promise<boolean> {
+    return this.mounted && isObject(payload) && settleNativeAction(this, payload)
   }
-}
 
-const noCallsYet = {
-  zhCN: '通话功能还在制作中，暂时无法使用',
-  zhTW: '通話功能還在製作中，暫時無法使用',
-  en: 'Calls are not built yet. They cannot be used for now.',
+  receive(signal: JsonObject, options?: { isShownBySystem?: boolean }): Promise<void> {
+    return this.invitations.receive(signal, options)
+  }
+
+  begin(type: CallType): CallSession {
+    void this.session?.end()
+    const session: CallSession = new CallSession(type, this.ports, {
+      changed: (part) => this.change(part),
+      peerCameIn: (remoteRtcUserId) => this.connected(remoteRtcUserId),
+      lost: (reason, options) => void this.endCall(reason, options),
+    })
+    this.session = session
+    return session
+  }
+
+  present(session: CallSession, callInfo: CallInfo): void {
+    const { isOutgoing, callType } = callInfo
+    this.publish({
+      ...noCall,
+      state: isOutgoing ? 'outgoing' : 'incoming',
+      callInfo,
+      isSpeakerOn: session.sound.isLoud,
+      isVideoEnabled: callType === 'video',
+      connectionStatus: isOutgoing ? 'connecting' : 'idle',
+    })
+  }
+
+  change(part: Partial<CallServiceState>): void {
+    this.publish({ ...this.state, ...part })
+  }
+
+  async free(session: CallSession, errorMessage?: string): Promise<void> {
+    const ending = session.end()
+    if (this.session === session) {
+      this.session = undefined
+      this.publish({ ...noCall, errorMessage })
+    }
+    await ending
+  }
+
+  async dropInvitation(callId: string): Promise<void> {
+    const { state, callInfo } = this.state
+    if (state !== 'incoming' || callInfo?.callId !== callId || !this.session) return
+    await this.free(this.session)
+  }
+
+  async forget(callId: string): Promise<void> {
+    await Promise.all([this.ended.add(callId), this.closeScreen(callId)])
+  }
+
+  async closeScreen(callId: string): Promise<void> {
+    this.silence(callId)
+    await this.ports.screen.endCall(nativeCallUuid(callId)).catch((error) => {
+      console.debug(`[CallService] End native call UI failed for ${callId}:`, error)
+    })
+  }
+
+  silence(callId: string): void {
+    const { screen, silencePush } = this.ports
+    for (const request of [screen.silence(nativeCallUuid(callId)), silencePush(callId)]) {
+      request.catch((error) => console.debug('[CallService] Silence invite:', error?.name))
+    }
+  }
+
+  override publish(next: CallServiceState): void {
+    super.publish(next)
+    if (this.mounted && this.state.state === 'outgoing') this.ports.ringback.start()
+    else this.ports.ringback.stop()
+  }
+
+  override dispose(): void {
+    for (const stop of this.stops) stop()
+    this.ports.ringback.stop()
+    void this.session?.end()
+    super.dispose()
+  }
+
+  private connected(remoteRtcUserId: string): void {
+    const { state, callInfo } = this.state
+    if (!callInfo) return
+    if (state === 'connected') this.change({ callInfo: { ...callInfo, remoteRtcUserId } })
+    if (state !== 'outgoing' && state !== 'connecting') return
+    this.change({
+      state: 'connected',
+      callInfo: { ...callInfo, remoteRtcUserId, connectTime: new Date() },
+    })
+  }
+
+  /** The views see the call end while its room is left. */
+  private async finish(why: string): Promise<void> {
+    const { session } = this
+    this.change({ state: 'ended' })
+    if (why) this.onCallEnded?.(why)
+    await session?.end()
+    if (session) await this.free(session)
+  }
 }

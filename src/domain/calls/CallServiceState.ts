@@ -1,3 +1,4 @@
+import type { AudioRouteType } from '@/platform/callSpeaker'
 import type { CallInfo } from './CallInfo'
 
 export type CallState = 'idle' | 'outgoing' | 'incoming' | 'connecting' | 'connected' | 'ended'
@@ -7,9 +8,7 @@ export const isCallUnderWay = (state: CallState): boolean => state !== 'idle' &&
 
 export type CallConnectionStatus = 'idle' | 'connecting' | 'connected' | 'reconnecting' | 'failed'
 
-/** Where the sound of a call comes out. */
-export type AudioRouteType =
-  'speakerPhone' | 'earpiece' | 'wiredHeadset' | 'bluetoothHeadset' | 'soundCard'
+export type { AudioRouteType }
 
 export interface CallServiceState {
   readonly state: CallState
@@ -28,6 +27,8 @@ export interface CallServiceState {
   readonly connectionStatus: CallConnectionStatus
   /** Why the last call failed, for the user. */
   readonly errorMessage?: string | undefined
+  /** The system's call screen rings for it, so the client keeps silent. */
+  readonly isShownBySystem: boolean
   readonly ownVideo?: MediaStreamTrack | undefined
   readonly remoteVideo?: MediaStreamTrack | undefined
 }
@@ -40,5 +41,6 @@ export const noCall: CallServiceState = {
   isVideoEnabled: true,
   isRemoteVideoEnabled: true,
   isMinimized: false,
+  isShownBySystem: false,
   connectionStatus: 'idle',
 }

@@ -1,5 +1,7 @@
 import { type RefObject, useEffect } from 'react'
 import { useContainer } from '@/core/container/react'
+import { isCallUnderWay } from '@/domain/calls/CallServiceState'
+import { callServiceProvider } from '@/domain/calls/callServiceProvider'
 import { MediaSession } from '@/domain/media/MediaSession'
 import { prebufferChatVideo } from '@/domain/media/prebufferChatVideo'
 import type { MessageItem } from '@/domain/messages/MessageItem'
@@ -25,7 +27,8 @@ export function usePrebuffer(bubble: RefObject<Element | null>, message: Message
     let giveUp: (() => void) | undefined
     const begin = (session: MediaSession | undefined) => {
       const isListening = container.read(voicePlaybackProvider).activeMessageId !== undefined
-      if (session !== MediaSession.current || !isOnTop() || isListening) return
+      const isCalling = isCallUnderWay(container.read(callServiceProvider).state)
+      if (session !== MediaSession.current || !isOnTop() || isListening || isCalling) return
       giveUp = prebufferChatVideo(source)
     }
     const stop = () => {

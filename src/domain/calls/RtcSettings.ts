@@ -1,0 +1,22 @@
+import { Fields, isObject } from '@/core/utils/json'
+import type { CallPorts } from './CallPorts'
+
+/** Whether the server lets its users call each other, and over which vendor. */
+export class RtcSettings {
+  /** Empty while calls are impossible. */
+  appId = ''
+
+  constructor(private readonly ports: Pick<CallPorts, 'api' | 'isEmulator'>) {}
+
+  /** What was known stays when the server does not answer. */
+  async load(): Promise<void> {
+    const [{ code, data }, isEmulator] = await Promise.all([
+      this.ports.api.get('/rtc/config'),
+      this.ports.isEmulator(),
+    ])
+    if (code !== 0 || !isObject(data)) return
+    const reply = new Fields(data)
+    const isEnabled = reply.isTrue('enabled') && !isEmulator
+    this.appId = isEnabled ? reply.anyText('sdk_app_id', '').trim() : ''
+  }
+}

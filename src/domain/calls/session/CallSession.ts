@@ -1,0 +1,215 @@
+import { localized } from '@/core/i18n/localized'
+import { Guard } from '@/core/utils/Guard'
+import { Timer } from '@/core/utils/Timer'
+import type { RtcEngine } from '@/domain/rtc/RtcEngine'
+import { RtcGrace } from '@/domain/rtc/RtcGrace'
+import { RtcHeartbeat } from '@/domain/rtc/RtcHeartbeat'
+import { onNextTouch } from '@/platform/onNextTouch'
+import { type RtcDriverEvents, RtcFailure } from '@/platform/rtc/RtcDriver'
+import type { CallInfo, CallType } from '../CallInfo'
+import type { CallPorts } from '../CallPorts'
+import type { CallServiceState } from '../CallServiceState'
+import { wireCallId } from '../callId'
+import { callTexts } from '../callTexts'
+import { CallSound } from './CallSound'
+import { CredentialRenewal } from './CredentialRenewal'
+import type { RoomPass } from './RoomPass'
+
+interface News {
+  changed(part: Partial<CallServiceState>): void
+  peerCameIn(userId: string): void
+  /** The call cannot go on. Nobody tells the server what it has said itself. */
+  lost(reason: string, options: { notifyServer: boolean }): void
+}
+
+/**
+ * All that one call holds of the device and of time, from its first sign to its end. After `end`
+ * nothing of it is heard any more, so it cannot touch the next call.
+ */
+export class CallSession {
+  readonly sound: CallSound
+  /** Runs out when nobody answers, or nobody comes into the room. */
+  readonly patience = new Timer()
+  private readonly life = new Guard()
+  private readonly lineGrace = new RtcGrace()
+  private readonly peerGrace = new RtcGrace()
+  private engine: RtcEngine | undefined
+  private heartbeat: RtcHeartbeat | undefined
+  private renewal: CredentialRenewal | undefined
+  private peerId: string | undefined
+  private isInside = false
+  private isMuted = false
+  private isCameraTurning = false
+  private letScreenSleep: (() => void) | undefined
+  private forgetTouch: (() => void) | undefined
+
+  constructor(
+    readonly type: CallType,
+    private readonly ports: CallPorts,
+    private readonly news: News,
+  ) {
+    this.sound = new CallSound(type === 'video', ports.speaker, (part) => this.changed(part))
+  }
+
+  get isOver(): boolean {
+    return this.life.stale
+  }
+
+  /** Fails while a meeting has the microphone. */
+  async open(appId: string): Promise<void> {
+    const engine = await this.ports.openEngine(appId, this.events)
+    if (this.isOver) await engine.end()
+    else this.engine = engine
+  }
+
+  /** Done when the device is in the room; fails with an `RtcFailure`. */
+  async enter(call: CallInfo, pass: RoomPass): Promise<void> {
+    const { engine } = this
+    if (!engine) throw new RtcFailure('engine', 'missing')
+    const { callId, channelName } = call
+    this.peerId ??= pass.peerId
+    this.renewal = new CredentialRenewal({
+      ask: () => {
+        const query = { call_id: callId, channel_name: channelName }
+        return this.ports.api.get('/call/token', { query })
+      },
+      apply: (credentials) => engine.renew(credentials),
+      lost: (reason) => this.news.lost(reason, { notifyServer: false }),
+    })
+    this.renewal.plan(pass.expiry)
+    if (this.type === 'video') await engine.setCamera(true)
+    await engine.setMicrophone(!this.isMuted)
+    const { token, privateMapKey, userId } = pass
+    const subscribeVideo = this.type === 'video'
+    await engine.join({ channel: channelName, userId, token, privateMapKey, subscribeVideo })
+    if (this.isOver) return
+    this.isInside = true
+    this.changed({ connectionStatus: 'connected', errorMessage: undefined })
+    this.beat(callId)
+    this.letScreenSleep = this.ports.keepScreenOn()
+    await this.sound.apply()
+  }
+
+  /** Shows the wish at once, and takes it back when the microphone does not follow. */
+  async toggleMute(): Promise<void> {
+    this.isMuted = !this.isMuted
+    const { isMuted } = this
+    this.changed({ isMuted })
+    try {
+      await this.engine?.setMicrophone(!isMuted)
+    } catch (error) {
+      console.debug('[CallService] Mute failed:', nameOf(error))
+      if (isMuted !== this.isMuted) return
+      this.isMuted = !isMuted
+      this.changed({ isMuted: !isMuted, errorMessage: localized(callTexts.notMuted) })
+    }
+  }
+
+  async setCamera(isVideoEnabled: boolean): Promise<void> {
+    const { engine } = this
+    if (!engine || this.type !== 'video' || this.isCameraTurning) return
+    this.isCameraTurning = true
+    try {
+      await engine.setCamera(isVideoEnabled)
+      this.changed({ isVideoEnabled })
+    } catch (error) {
+      console.debug('[CallService] Toggle video failed:', nameOf(error))
+    }
+    this.isCameraTurning = false
+  }
+
+  async switchCamera(): Promise<void> {
+    try {
+      await this.engine?.switchCamera()
+    } catch (error) {
+      console.debug('[CallService] Switch camera failed:', nameOf(error))
+    }
+  }
+
+  /** Done when the room is left and the devices are free. */
+  async end(): Promise<void> {
+    if (!this.isOver) {
+      this.life.cancel()
+      this.patience.stop()
+      this.lineGrace.stop()
+      this.peerGrace.stop()
+      this.heartbeat?.stop()
+      this.renewal?.stop()
+      this.sound.end()
+      this.letScreenSleep?.()
+      this.forgetTouch?.()
+    }
+    await this.engine?.end()
+  }
+
+  private changed(part: Partial<CallServiceState>): void {
+    if (!this.isOver) this.news.changed(part)
+  }
+
+  private readonly events: Partial<RtcDriverEvents> = {
+    userJoined: (userId) => {
+      this.peerGrace.stop()
+      this.patience.stop()
+      this.peerId = userId
+      this.news.peerCameIn(userId)
+      this.showPeer()
+    },
+    userLeft: (userId) => {
+      if (userId !== this.peerId) return
+      this.peerGrace.start(() => this.lose('remote_network_timeout'))
+    },
+    videoChanged: (userId) => {
+      if (userId === undefined) this.changed({ ownVideo: this.engine?.video() })
+      else if (userId === this.peerId) this.showPeer()
+    },
+    connection: (line) => {
+      if (line === 'recovered') {
+        this.lineGrace.stop()
+        this.changed({ connectionStatus: 'connected', errorMessage: undefined })
+      } else this.waitForLine(line === 'lost' ? 'failed' : 'reconnecting')
+    },
+    terminated: (how) => {
+      // The server closes the room of a call that somebody has ended.
+      const reason = how === 'ended' ? 'hangup' : 'rtc_forced_exit'
+      this.news.lost(reason, { notifyServer: false })
+    },
+    credentialsExpire: () => void this.renewal?.renew(),
+    soundBlocked: (resume) => {
+      this.forgetTouch = onNextTouch(resume)
+    },
+    failed: (failure) => {
+      console.debug('[CallService] The room failed:', failure.message)
+      if (this.isInside) this.changed({ errorMessage: localized(callTexts.failed) })
+      this.waitForLine('failed')
+    },
+  }
+
+  private showPeer(): void {
+    const remoteVideo = this.peerId === undefined ? undefined : this.engine?.video(this.peerId)
+    this.changed({ remoteVideo, isRemoteVideoEnabled: remoteVideo !== undefined })
+  }
+
+  private waitForLine(connectionStatus: 'reconnecting' | 'failed'): void {
+    if (!this.isInside) return
+    this.changed({ connectionStatus })
+    this.lineGrace.start(() => this.lose('network_error'))
+  }
+
+  private lose(reason: string): void {
+    this.news.lost(reason, { notifyServer: true })
+  }
+
+  private beat(callId: string): void {
+    this.heartbeat = new RtcHeartbeat(
+      () => this.ports.api.post('/call/heartbeat', { call_id: wireCallId(callId) }),
+      ({ code }) => {
+        const reason = code === -1 ? 'rtc_session_lease_lost' : 'rtc_session_conflict'
+        this.news.lost(reason, { notifyServer: false })
+      },
+    )
+    this.heartbeat.start()
+  }
+}
+
+/** Messages of vendors may hold credentials. */
+const nameOf = (error: unknown) => (error instanceof Error ? error.name : typeof error)

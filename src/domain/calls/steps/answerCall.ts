@@ -1,0 +1,92 @@
+import { localized } from '@/core/i18n/localized'
+import type { CallInfo } from '../CallInfo'
+import { wireCallId } from '../callId'
+import { callTexts } from '../callTexts'
+import type { Phone } from '../Phone'
+import type { CallSession } from '../session/CallSession'
+import { readRoomPass } from '../session/RoomPass'
+import { nativeCallUuid } from '../system/nativeCallUuid'
+import { endUnfinished } from './placeCall'
+import {
+  askForDevices,
+  setUpFailureReason,
+  setUpFailureText,
+  waitForForeground,
+} from './prepareMedia'
+
+/** Whoever has answered waits no longer for the other party to come into the room. */
+export const CONNECTING_MS = 20_000
+
+export interface AnswerOptions {
+  /** Native code has already seen to it that the devices can be opened. */
+  readonly isMediaReady?: boolean
+}
+
+/** How far the answer has come. */
+interface Answer extends AnswerOptions {
+  /** The server takes the call for answered: it has to hear when nothing comes of it. */
+  isAccepted: boolean
+  reason: string
+}
+
+/** Takes the call that rings. Done when this device is in the room. */
+export async function answerCall(phone: Phone, options: AnswerOptions): Promise<boolean> {
+  const { session, state } = phone
+  const { callInfo } = state
+  if (state.state !== 'incoming' || !session || !callInfo) {
+    if (!phone.isBusy) phone.change({ errorMessage: localized(callTexts.failed) })
+    return false
+  }
+  session.patience.stop()
+  phone.silence(callInfo.callId)
+  phone.change({ state: 'connecting', connectionStatus: 'connecting', errorMessage: undefined })
+
+  const answer: Answer = { ...options, isAccepted: false, reason: 'rtc_join_failed_client' }
+  let problem: string | undefined
+  try {
+    problem = await connect(phone, session, callInfo, answer)
+  } catch (error) {
+    console.debug('[CallService] Accept call error:', error)
+    answer.reason = setUpFailureReason(error)
+    problem = setUpFailureText(error, 'answer')
+  }
+  if (!problem && !session.isOver) return true
+  if (answer.isAccepted) void endUnfinished(phone, callInfo.callId, answer.reason)
+  // Whoever has ended it meanwhile has said why.
+  if (session.isOver) return false
+  if (phone.state.isShownBySystem) void phone.closeScreen(callInfo.callId)
+  await phone.free(session, problem)
+  return false
+}
+
+/** Answers what the user has to be told when it fails. */
+async function connect(
+  phone: Phone,
+  session: CallSession,
+  call: CallInfo,
+  answer: Answer,
+): Promise<string | undefined> {
+  const { settings, ports } = phone
+  const [refusal] = await Promise.all([
+    askForDevices(phone, call.callType),
+    settings.appId ? undefined : settings.load(),
+  ])
+  if (refusal || session.isOver) return refusal
+  if (!settings.appId) return localized(callTexts.noService)
+  await session.open(settings.appId)
+  if (session.isOver) return undefined
+
+  const reply = await ports.api.post('/call/accept', { call_id: wireCallId(call.callId) })
+  answer.isAccepted = reply.code === 0
+  if (session.isOver) return undefined
+  const pass = answer.isAccepted ? readRoomPass(reply.data) : undefined
+  if (!pass) return localized(callTexts.failed)
+  if (phone.state.isShownBySystem) await ports.screen.markConnected(nativeCallUuid(call.callId))
+  if (session.isOver) return undefined
+
+  session.patience.start(CONNECTING_MS, () => phone.endCall('connection_timeout'))
+  if (pass.peerId) phone.change({ callInfo: { ...call, remoteRtcUserId: pass.peerId } })
+  if (!answer.isMediaReady) await waitForForeground(phone)
+  if (!session.isOver) await session.enter(call, pass)
+  return undefined
+}

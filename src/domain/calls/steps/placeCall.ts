@@ -1,0 +1,121 @@
+import { localized } from '@/core/i18n/localized'
+import { anyText, isObject } from '@/core/utils/json'
+import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
+import type { CallInfo, CallTarget, CallType } from '../CallInfo'
+import { readCallId } from '../callId'
+import { callTexts } from '../callTexts'
+import type { Phone } from '../Phone'
+import type { CallSession } from '../session/CallSession'
+import { type RoomPass, readRoomPass } from '../session/RoomPass'
+import { isBlockedByUser } from './isBlockedByUser'
+import {
+  askForDevices,
+  setUpFailureReason,
+  setUpFailureText,
+  waitForForeground,
+} from './prepareMedia'
+import { reportEnd } from './reports'
+
+/** An unanswered call is taken back then. */
+const RINGING_MS = 30_000
+
+/** What the server has made of the wish to call somebody. */
+interface Placed {
+  /** Of a call that has to be ended when it comes to nothing. */
+  callId: string | undefined
+  reason: string
+}
+
+/** Calls somebody. Done when this device is in the room, whether the other party has answered or not. */
+export async function placeCall(
+  phone: Phone,
+  target: CallTarget,
+  type: CallType,
+): Promise<boolean> {
+  // What the running call shows is its own.
+  if (phone.isBusy) return false
+  const refuse = (errorMessage: string) => {
+    if (!phone.isBusy) phone.change({ errorMessage })
+    return false
+  }
+  const [isBlocked] = await Promise.all([
+    isBlockedByUser(phone, target.uuid),
+    phone.settings.load(),
+  ])
+  if (!phone.settings.appId) return refuse(localized(callTexts.failed))
+  if (isBlocked) return refuse(localized(callTexts.blocked))
+  await phone.ports.silenceVoices()
+  if (phone.isBusy) return false
+
+  const session = phone.begin(type)
+  const placed: Placed = { callId: undefined, reason: 'rtc_join_failed_client' }
+  let problem: string | undefined
+  try {
+    problem = await setUp(phone, session, target, placed)
+  } catch (error) {
+    console.debug('[CallService] Start call error:', error)
+    placed.reason = setUpFailureReason(error)
+    problem = setUpFailureText(error, 'call')
+  }
+  if (!problem && !session.isOver) return true
+  if (placed.callId) void endUnfinished(phone, placed.callId, placed.reason)
+  // Whoever has ended it meanwhile has said why.
+  if (!session.isOver) await phone.free(session, problem)
+  return false
+}
+
+/** Answers what the user has to be told when it fails. */
+async function setUp(
+  phone: Phone,
+  session: CallSession,
+  target: CallTarget,
+  placed: Placed,
+): Promise<string | undefined> {
+  const { type } = session
+  const refusal = await askForDevices(phone, type)
+  if (refusal || session.isOver) return refusal
+  await session.open(phone.settings.appId)
+  if (session.isOver) return undefined
+
+  const { api, socket } = phone.ports
+  // The server reaches the other party without it, but its answer comes this way.
+  if (socket.state !== 'connected') void socket.ensureConnected()
+  const reply = await api.post('/call/create', {
+    target_user_id: target.uuid,
+    call_type: type,
+  })
+  if (reply.code !== 0 || !isObject(reply.data)) {
+    return localizeServerMessage(reply.message, callTexts.failed)
+  }
+  placed.callId = readCallId(reply.data.call_id)
+  const pass = readRoomPass(reply.data)
+  const channelName = anyText(reply.data.channel_name)?.trim()
+  if (!placed.callId || !pass || !channelName) return localized(callTexts.failed)
+  if (session.isOver) return undefined
+
+  const call: CallInfo = {
+    callId: placed.callId,
+    channelName,
+    callerId: target.uuid,
+    callerName: target.name,
+    callerAvatar: target.avatar,
+    callType: type,
+    isOutgoing: true,
+    startTime: new Date(),
+    remoteRtcUserId: pass.peerId,
+  }
+  await ring(phone, session, call, pass)
+  return undefined
+}
+
+async function ring(phone: Phone, session: CallSession, call: CallInfo, pass: RoomPass) {
+  phone.present(session, call)
+  session.patience.start(RINGING_MS, () => phone.cancelCall('answer_timeout'))
+  await waitForForeground(phone)
+  if (!session.isOver) await session.enter(call, pass)
+}
+
+/** The server would let it ring on. */
+export async function endUnfinished(phone: Phone, callId: string, reason: string): Promise<void> {
+  if (await reportEnd(phone, callId, reason)) await phone.ended.add(callId)
+}

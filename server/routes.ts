@@ -21,6 +21,7 @@ import { meetingRoutes } from './topics/meetings'
 import { memberRoutes } from './topics/members'
 import { messageActionRoutes } from './topics/messageActions'
 import { messageRoutes } from './topics/messages'
+import { momentCoverRoutes } from './topics/momentCovers'
 import { momentRoutes } from './topics/moments'
 import { newChatRoutes } from './topics/newChats'
 import { passwordRoutes } from './topics/password'
@@ -67,6 +68,7 @@ export const routes = new Router(
   premiumRoutes,
   bulletinRoutes,
   momentRoutes,
+  momentCoverRoutes,
   callRoutes,
   meetingRoutes,
   meetingHostRoutes,

@@ -59,13 +59,11 @@ function publishBulletins({ bulletins }: World) {
 
 function postMoments({ moments }: World, people: Map<string, User>) {
   const post = (username: string, content: string, days: number, mediaUrls: string[] = []) =>
-    moments.push({
-      id: moments.length + 1,
+    moments.post({
       userId: people.get(username)!.uuid,
       content,
       contentType: mediaUrls.length > 0 ? 2 : 1,
       mediaUrls,
-      visibility: 1,
       createdAt: daysAgo(days),
     })
   post('carol', '今天學生第一次完整彈完一首曲子，我比他還激動 🎹', 2)

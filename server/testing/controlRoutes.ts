@@ -133,13 +133,9 @@ function postMoments(call: Call) {
   const { world, body } = call
   const texts = body.texts('texts')
   for (const [index, content] of texts.entries()) {
-    world.moments.push({
-      id: world.moments.length + 1,
+    world.moments.post({
       userId: userIn(call).uuid,
       content,
-      contentType: 1,
-      mediaUrls: [],
-      visibility: 1,
       createdAt: new Date(Date.now() - (texts.length - index) * 60_000),
     })
   }

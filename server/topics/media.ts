@@ -38,8 +38,10 @@ function refuseStranger({ world, user, query, settings }: Call, upload: Upload) 
 const maySee = (userId: string, upload: Upload, world: Call['world']) =>
   upload.ownerId === userId ||
   [...upload.chats].some((chatId) => world.chats.get(chatId)?.members.has(userId)) ||
-  world.moments.some(
-    (moment) => moment.mediaUrls.includes(upload.path) && maySeeMoment(world, userId, moment),
+  world.moments.all.some(
+    (moment) =>
+      [...moment.mediaUrls, moment.videoThumbnail].includes(upload.path) &&
+      maySeeMoment(world, userId, moment),
   )
 
 function ownUpload({ world, user, body }: SignedInCall): Upload {

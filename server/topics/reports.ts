@@ -17,7 +17,10 @@ function takeReport({ world, user, body }: SignedInCall) {
   const type = body.text('target_type')
   const targetId = body.text('target_id')
   const description = body.optionalText('description') ?? ''
-  if (!reasons[type]?.includes(body.text('reason')) || description.length > 500) {
+  const reason = body.text('reason')
+  // Moments are reported in the reporter's own words.
+  const isKnown = type === 'moment' || reasons[type]?.includes(reason)
+  if (!isKnown || description.length > 500) {
     throw new Refusal(400, '参数错误')
   }
   if (!exists(world, type, targetId)) throw new Refusal(404, '举报对象不存在')
@@ -26,5 +29,7 @@ function takeReport({ world, user, body }: SignedInCall) {
   world.reports.add(report)
 }
 
-const exists = (world: World, type: string, id: string) =>
-  (type === 'user' ? world.users.find(id) : world.chats.get(id)) !== undefined
+function exists(world: World, type: string, id: string): boolean {
+  if (type === 'moment') return world.moments.get(Number(id)) !== undefined
+  return (type === 'user' ? world.users.find(id) : world.chats.get(id)) !== undefined
+}

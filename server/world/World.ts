@@ -9,7 +9,7 @@ import type { DeviceKey } from './DeviceKey'
 import type { EmojiCollection } from './EmojiCollection'
 import { Faults } from './Faults'
 import { Meetings } from './Meetings'
-import type { Moment } from './Moment'
+import { Moments } from './Moments'
 import { RequestLog } from './RequestLog'
 import { Rooms } from './Rooms'
 import { type Device, Sessions } from './Sessions'
@@ -42,7 +42,7 @@ export class World {
   /** By the uuids of their owners. */
   readonly emojiCollections = new Map<string, EmojiCollection>()
   readonly bulletins = new Bulletins()
-  readonly moments: Moment[] = []
+  readonly moments = new Moments()
   /** Who has reported what. */
   readonly reports = new Set<string>()
 

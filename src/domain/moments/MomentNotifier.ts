@@ -1,0 +1,311 @@
+import { Notifier } from '@/core/container/Notifier'
+import { localized } from '@/core/i18n/localized'
+import { Guards } from '@/core/utils/Guard'
+import { Fields, isObject, readEach } from '@/core/utils/json'
+import { path } from '@/core/utils/path'
+import type { NotificationType } from '@/domain/alerts/NotificationType'
+import type { ApiClient } from '@/domain/api/ApiClient'
+import type { ApiResponse } from '@/domain/api/ApiResponse'
+import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
+import type { WebSocketService } from '@/domain/socket/WebSocketService'
+import { type Comment, commentFromJson } from './Comment'
+import {
+  type Moment,
+  type MomentContentType,
+  type MomentVisibility,
+  momentFromJson,
+} from './Moment'
+import { emptyFeed, goneAuthor, goneMoment, isGone, type MomentState } from './MomentState'
+import { momentTexts } from './momentTexts'
+import { publishedText } from './publishedText'
+
+const PAGE_SIZE = 20
+
+interface Parts {
+  readonly api: Pick<ApiClient, 'get' | 'post' | 'put' | 'delete'>
+  readonly socket: Pick<WebSocketService, 'on'>
+  /** Calls the user, as the settings allow it. */
+  readonly alert: (type: NotificationType) => void
+  /** The server counts anew what the user has not seen. */
+  readonly viewed: () => void
+}
+
+export interface MomentDraft {
+  readonly content: string
+  readonly contentType: MomentContentType
+  /** As the uploads named them. */
+  readonly mediaUrls: readonly string[]
+  readonly videoThumbnail?: string | undefined
+  readonly topics: readonly string[]
+  readonly visibility: MomentVisibility
+}
+
+/** What came of an attempt, with the text that tells the user. */
+export type Published = { readonly outcome: 'published' | 'held' | 'failed'; readonly text: string }
+export type Commented =
+  /** The comment is missing when the server has taken it but showed it in a way that nobody can read. */
+  | { readonly isSent: true; readonly comment?: Comment | undefined }
+  | { readonly isSent: false; readonly text: string }
+
+/** The feed of the signed-in user, and all that changes it. Moments are found by their id. */
+export class MomentNotifier extends Notifier<MomentState> {
+  /** How many pages of the server the feed holds whole. */
+  private pages = 0
+  private readonly loads = new Guards(() => this.mounted)
+  private readonly likesInFlight = new Set<string>()
+  private readonly unfollow: readonly (() => void)[]
+
+  constructor(private readonly parts: Parts) {
+    super(emptyFeed)
+    const hear = (type: string, alert: NotificationType) =>
+      parts.socket.on(type, () => {
+        this.patch({ unreadCount: this.state.unreadCount + 1 })
+        parts.alert(alert)
+      })
+    this.unfollow = [
+      hear('moment_like', 'momentLike'),
+      hear('moment_comment', 'momentComment'),
+      hear('moment_reply', 'momentReply'),
+    ]
+  }
+
+  override dispose(): void {
+    super.dispose()
+    for (const stop of this.unfollow) stop()
+  }
+
+  async initialize(): Promise<void> {
+    if (this.state.isInitialized) return
+    await Promise.all([this.loadMoments(), this.loadHotTopics()])
+  }
+
+  /** The first page takes the place of the feed, which stays when the server cannot be asked. */
+  async loadMoments(): Promise<void> {
+    const guard = this.loads.newest()
+    this.patch({ isLoading: true, isLoadingMore: false, error: undefined })
+    const reply = await this.loadPage(1, guard.signal)
+    if (guard.stale) return
+    if (!reply.data) {
+      const error = localizeServerMessage(reply.message, momentTexts.loadFailed)
+      this.patch({ isLoading: false, isInitialized: true, error })
+      return
+    }
+    this.pages = 1
+    this.patch({
+      ...reply.data,
+      moments: this.wanted(reply.data.moments),
+      isLoading: false,
+      isInitialized: true,
+      hasMoreFailed: false,
+    })
+  }
+
+  refresh(): Promise<void> {
+    return this.loadMoments()
+  }
+
+  async loadMoreMoments(): Promise<void> {
+    const { isLoading, isLoadingMore, hasMore } = this.state
+    if (isLoading || isLoadingMore || !hasMore) return
+    const guard = this.loads.next()
+    this.patch({ isLoadingMore: true, hasMoreFailed: false })
+    const page = this.pages + 1
+    const { data } = await this.loadPage(page, guard.signal)
+    if (guard.stale) return
+    if (!data) {
+      this.patch({ isLoadingMore: false, hasMoreFailed: true })
+      return
+    }
+    this.pages = page
+    // What was posted or deleted meanwhile has moved moments of the feed into this page.
+    const known = new Set(this.state.moments.map(({ id }) => id))
+    const lastKnown = data.moments.findLastIndex(({ id }) => known.has(id))
+    const moments = [...this.state.moments, ...this.wanted(data.moments.slice(lastKnown + 1))]
+    this.patch({ moments, hasMore: data.hasMore, isLoadingMore: false })
+  }
+
+  async loadHotTopics(): Promise<void> {
+    const { data } = await this.parts.api.get('/moment/topics/hot', { read: readTopics })
+    if (data) this.patch({ hotTopics: data })
+  }
+
+  /** From the feed: the heart answers at once, and takes it back when the server refuses. */
+  async toggleLike(id: string): Promise<void> {
+    const moment = this.find(id)
+    if (!moment) return
+    const { isLiked } = moment
+    if (this.likesInFlight.has(id)) return
+    this.setLiked(id, !isLiked)
+    this.setLiked(id, await this.toggleLikeWithState(id, isLiked))
+  }
+
+  /** Gives the state to show, for pages whose moment may not be in the feed. */
+  async toggleLikeWithState(id: string, isLiked: boolean): Promise<boolean> {
+    if (this.likesInFlight.has(id)) return isLiked
+    this.likesInFlight.add(id)
+    const { code } = await this.parts.api
+      .post(isLiked ? path`/moment/${id}/unlike` : path`/moment/${id}/like`)
+      .finally(() => this.likesInFlight.delete(id))
+    if (code !== 0) return isLiked
+    this.setLiked(id, !isLiked)
+    return !isLiked
+  }
+
+  /** The first comments; fails when the server cannot be asked, which is not the same as none. */
+  async getComments(id: string, signal?: AbortSignal): Promise<readonly Comment[]> {
+    const { code, data, message } = await this.parts.api.get(path`/moment/${id}/comments`, {
+      query: { page: 1, page_size: PAGE_SIZE },
+      signal,
+      read: (value) => readEach(Fields.of(value).list('list') ?? [], commentFromJson),
+    })
+    if (code !== 0) throw new Error(message)
+    return data ?? []
+  }
+
+  async addComment(id: string, content: string): Promise<Commented> {
+    const reply = await this.parts.api.post(path`/moment/${id}/comment`, { content })
+    if (reply.code !== 0) {
+      return {
+        isSent: false,
+        text: localizeServerMessage(reply.message, momentTexts.commentFailed),
+      }
+    }
+    this.edit(id, (moment) => ({ ...moment, commentCount: moment.commentCount + 1 }))
+    const [comment] = readEach([reply.data], commentFromJson)
+    return { isSent: true, comment }
+  }
+
+  async publishMoment(draft: MomentDraft): Promise<Published> {
+    const visibility = wireVisibilities[draft.visibility]
+    if (!visibility) return { outcome: 'failed', text: localized(momentTexts.noSuchAudience) }
+    const { code, message, data } = await this.parts.api.post('/moment/publish', {
+      ...publishedText(draft.content, draft.topics, draft.visibility),
+      content_type: wireTypes[draft.contentType],
+      media_urls: draft.mediaUrls,
+      ...(draft.videoThumbnail && { video_thumbnail: draft.videoThumbnail }),
+      visibility,
+    })
+    if (code !== 0) {
+      return { outcome: 'failed', text: localizeServerMessage(message, momentTexts.publishFailed) }
+    }
+    if (isObject(data) && data.status === 0) {
+      return { outcome: 'held', text: heldText(message) }
+    }
+    void this.loadMoments()
+    return { outcome: 'published', text: localized(momentTexts.published) }
+  }
+
+  async deleteMoment(id: string): Promise<boolean> {
+    return this.succeeds(this.parts.api.delete(path`/moment/${id}`), () =>
+      this.dismiss(goneMoment(id)),
+    )
+  }
+
+  /** A private moment leaves the feed; its author finds it among the own ones. */
+  async setPrivate(id: string, isPrivate = true): Promise<boolean> {
+    const visibility = isPrivate ? wireVisibilities.private : wireVisibilities.public
+    return this.succeeds(this.parts.api.put(path`/moment/${id}`, { visibility }), () => {
+      if (isPrivate) this.keep((moment) => moment.id !== id)
+      else this.edit(id, (moment) => ({ ...moment, visibility: 'public' }))
+    })
+  }
+
+  /** Gives the text that tells why not, if it failed. */
+  async reportMoment(id: string, reason: string): Promise<string | undefined> {
+    const report = { target_type: 'moment', target_id: id, reason }
+    const { code, message } = await this.parts.api.post('/report', report)
+    return code === 0 ? undefined : localizeServerMessage(message, momentTexts.reportFailed)
+  }
+
+  async blockMoment(id: string): Promise<boolean> {
+    return this.succeeds(this.parts.api.post(path`/moment/${id}/block`), () =>
+      this.dismiss(goneMoment(id)),
+    )
+  }
+
+  async blockUser(userId: string): Promise<boolean> {
+    return this.succeeds(this.parts.api.post(path`/moment/block-user/${userId}`), () =>
+      this.dismiss(goneAuthor(userId)),
+    )
+  }
+
+  clearUnreadCount(): void {
+    this.patch({ unreadCount: 0 })
+  }
+
+  async markViewed(): Promise<void> {
+    await this.parts.api.post('/moment/mark-viewed')
+    if (this.mounted) this.parts.viewed()
+  }
+
+  private async loadPage(page: number, signal: AbortSignal) {
+    return this.parts.api.get('/moment/list', {
+      query: { page, page_size: PAGE_SIZE },
+      signal,
+      read: (value) => {
+        const list = Fields.of(value).list('list') ?? []
+        return { moments: readEach(list, momentFromJson), hasMore: list.length >= PAGE_SIZE }
+      },
+    })
+  }
+
+  private async succeeds(request: Promise<ApiResponse>, apply: () => void): Promise<boolean> {
+    const { code } = await request
+    if (code === 0) apply()
+    return code === 0
+  }
+
+  private find(id: string): Moment | undefined {
+    return this.state.moments.find((moment) => moment.id === id)
+  }
+
+  private setLiked(id: string, isLiked: boolean): void {
+    this.edit(id, (moment) => {
+      if (moment.isLiked === isLiked) return moment
+      const likeCount = Math.max(0, moment.likeCount + (isLiked ? 1 : -1))
+      return { ...moment, isLiked, likeCount }
+    })
+  }
+
+  private edit(id: string, change: (moment: Moment) => Moment): void {
+    const { moments } = this.state
+    this.patch({ moments: moments.map((moment) => (moment.id === id ? change(moment) : moment)) })
+  }
+
+  private dismiss(what: string): void {
+    this.patch({ gone: new Set(this.state.gone).add(what) })
+    this.keep((moment) => !isGone(this.state, moment))
+  }
+
+  /** What leaves the feed lets the following moments of the server move up by a place. */
+  private keep(isKept: (moment: Moment) => boolean): void {
+    const moments = this.state.moments.filter(isKept)
+    this.pages = Math.min(this.pages, Math.floor(moments.length / PAGE_SIZE))
+    this.patch({ moments })
+  }
+
+  /** A page that was asked for before something was dismissed may still hold it. */
+  private wanted(moments: readonly Moment[]): readonly Moment[] {
+    return moments.filter((moment) => !isGone(this.state, moment))
+  }
+
+  private patch(changes: Partial<MomentState>): void {
+    this.publish({ ...this.state, ...changes })
+  }
+}
+
+const wireTypes: Readonly<Record<MomentContentType, number>> = { text: 1, image: 2, video: 3 }
+/** Nobody can publish for chosen contacts yet. */
+const wireVisibilities: Readonly<Partial<Record<MomentVisibility, number>>> = {
+  public: 1,
+  contacts: 2,
+  private: 4,
+}
+
+const heldText = (message: string) =>
+  message === 'success'
+    ? localized(momentTexts.held)
+    : localizeServerMessage(message, momentTexts.held)
+
+const readTopics = (value: unknown): readonly string[] =>
+  readEach(Fields.of(value).list('list') ?? [], (topic) => topic.text('name', '')).filter(Boolean)

@@ -1,0 +1,40 @@
+import type { Moment } from './Moment'
+
+export interface MomentState {
+  /** The feed, the newest first. */
+  readonly moments: readonly Moment[]
+  readonly hotTopics: readonly string[]
+  readonly isLoading: boolean
+  readonly isLoadingMore: boolean
+  /** The next page was asked for and did not come. */
+  readonly hasMoreFailed: boolean
+  readonly hasMore: boolean
+  /** A first page was asked for and answered, whatever the answer. */
+  readonly isInitialized: boolean
+  /** Why the first page is missing, for the user. */
+  readonly error?: string | undefined
+  /** What others did since the user last looked at the notifications. */
+  readonly unreadCount: number
+  /** Moments and authors that the user has deleted, hidden or blocked: no list shows them any more. */
+  readonly gone: ReadonlySet<string>
+}
+
+export const emptyFeed: MomentState = {
+  moments: [],
+  hotTopics: [],
+  isLoading: false,
+  isLoadingMore: false,
+  hasMoreFailed: false,
+  hasMore: true,
+  isInitialized: false,
+  unreadCount: 0,
+  gone: new Set(),
+}
+
+export const goneMoment = (id: string) => `moment ${id}`
+export const goneAuthor = (userId: string) => `author ${userId}`
+
+/** For lists beside the feed: search results, liked moments, somebody's timeline. */
+export function isGone({ gone }: MomentState, { id, userId }: Pick<Moment, 'id' | 'userId'>) {
+  return gone.has(goneMoment(id)) || gone.has(goneAuthor(userId))
+}

@@ -1,11 +1,13 @@
 import type { SignedInCall } from '../http/Call'
 import { Refusal } from '../http/Refusal'
 import type { Routes } from '../http/Router'
+import { ChatType } from '../world/Chat'
 import type { User } from '../world/Users'
 import { userLook } from '../world/userView'
 
 export const peopleRoutes: Routes = {
   'GET /user/:user': showPerson,
+  'GET /user/:user/common-groups': listCommonGroups,
   'GET /user/blocked': listBlocked,
   'POST /user/blocked': block,
   'GET /user/blocked/check': ({ world, user, query }) => {
@@ -40,6 +42,22 @@ function showPerson(call: SignedInCall) {
     last_seen: found.lastSeen.toISOString(),
     ...userLook(found),
   }
+}
+
+function listCommonGroups(call: SignedInCall) {
+  const { world, user } = call
+  const { uuid } = person(call, call.params.user!)
+  const common = world.chats
+    .ofUser(user.uuid)
+    .filter(({ type, members }) => type !== ChatType.private && members.has(uuid))
+  const groups = common.map(({ id, name, avatar, members, type }) => ({
+    id,
+    name: name ?? '',
+    avatar: avatar ?? null,
+    member_count: members.size,
+    type,
+  }))
+  return { groups }
 }
 
 function listBlocked({ world, user }: SignedInCall) {

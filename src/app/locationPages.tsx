@@ -38,6 +38,9 @@ const DiscoverPage = lazyView(
 const CustomPortalPage = lazyView(
   async () => (await import('@/features/portal/CustomPortalPage')).CustomPortalPage,
 )
+const UserProfilePage = lazyView(
+  async () => (await import('@/features/profiles/UserProfilePage')).UserProfilePage,
+)
 const SettingsPage = lazyView(
   async () => (await import('@/features/settings/SettingsPage')).SettingsPage,
 )
@@ -53,6 +56,17 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   portal: () => <CustomPortalPage />,
   discover: () => <DiscoverPage />,
   settings: () => <SettingsPage />,
+  userProfile: ({ params, query }) => (
+    <UserProfilePage
+      opened={{
+        userId: params.userId ?? '',
+        name: query.name,
+        avatar: query.avatar,
+        chatId: query.chat_id,
+        sourceGroupId: query.source_group_id,
+      }}
+    />
+  ),
   chatDetail: ({ params, query }) => (
     <ChatDetailPage
       chatId={params.chatId ?? ''}

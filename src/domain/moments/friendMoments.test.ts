@@ -4,7 +4,6 @@ import { ApiClient } from '@/domain/api/ApiClient'
 import { apiClientProvider } from '@/domain/api/apiClientProvider'
 import { accountProvider } from '@/domain/session/authServiceProvider'
 import { type FakeAnswer, fakeHttp } from '@/testing/fakeHttp'
-import { canOpenFriendMoments } from './canOpenFriendMoments'
 import { friendMomentsProvider } from './friendMomentsProvider'
 import { friendTimelineProvider } from './friendTimelineProvider'
 
@@ -87,14 +86,4 @@ test('a moment on two pages is listed once, and a broken page can be told', asyn
   const { moments, end, endPage } = container.read(timeline)
   expect([moments.length, new Set(moments).size]).toEqual([39, 39])
   expect([end, endPage]).toEqual(['failed', 3])
-})
-
-test.each([
-  [{ is_blocked: false }, true],
-  [{ is_blocked: true }, false],
-  [{}, false],
-  [null, false],
-])('the answer %o about a block lets the row be shown: %s', async (data, isShown) => {
-  const { container } = openClient(() => data)
-  expect(await container.notifier(canOpenFriendMoments('ben')).future).toBe(isShown)
 })

@@ -19,6 +19,8 @@ interface Choice {
   readonly id: string
   readonly name: string
   readonly avatar?: string
+  /** Below the name. */
+  readonly detail?: string
 }
 
 interface Props<Item> {
@@ -59,11 +61,14 @@ export function CardPicker<Item>({ texts, find, look, isLoading = false }: Props
         )}
         <Virtualizer data={found} itemSize={ROW_HEIGHT} scrollRef={scroller}>
           {(item) => {
-            const { id, name, avatar } = look(item)
+            const { id, name, avatar, detail } = look(item)
             return (
               <button key={id} type="button" className={styles.row} onClick={() => close(item)}>
                 <AvatarWidget name={name} avatarUrl={avatar} userId={id} size={38} />
-                <span className={styles.name}>{name}</span>
+                <span className={styles.words}>
+                  <span className={styles.name}>{name}</span>
+                  {detail && <span className={styles.detail}>{detail}</span>}
+                </span>
               </button>
             )
           }}

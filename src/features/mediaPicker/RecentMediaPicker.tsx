@@ -8,6 +8,7 @@ import type { LocalFile } from '@/platform/localFiles'
 import type { LibraryContent } from '@/platform/photoLibrary'
 import { useClose, useTopCheck } from '@/shared/router/page'
 import { Button } from '@/shared/widgets/Button'
+import { LoadingBar } from '@/shared/widgets/LoadingBar'
 import { useNear } from '@/shared/widgets/media/useNear'
 import { Page } from '@/shared/widgets/Page'
 import { LibraryTile } from './LibraryTile'
@@ -36,7 +37,7 @@ export function RecentMediaPicker({ content }: { content: LibraryContent }) {
       }
       footer={<DoneButton content={content} />}
     >
-      {(isLoading || isFinishing) && <div className={styles.progress} role="progressbar" />}
+      {(isLoading || isFinishing) && <LoadingBar />}
       {hasFailed && (
         <Button look="text" wide onClick={() => void media.loadMore()}>
           {localized({

@@ -19,7 +19,6 @@ const titles: Partial<Record<Missing, TextKey | Texts>> = {
   newContact: 'add_contact',
   circle: 'nav_circle',
   discoverSquare: 'square',
-  userProfile: 'profile',
   groupProfile: 'group_info',
   channelProfile: 'channel_info',
   profile: 'profile',

@@ -4,6 +4,8 @@ import { localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { publicDisplayName } from '@/core/utils/publicIdentity'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
+import { MomentsOfContact } from '@/features/moments/MomentsOfContact'
+import { editRemark } from '@/features/profiles/editRemark'
 import { ReportPage } from '@/features/profiles/ReportPage'
 import { useClose, useNavigator } from '@/shared/router/page'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
@@ -16,8 +18,6 @@ import { Switch } from '@/shared/widgets/Switch'
 import AddIcon from '~icons/ic/round-add'
 import { knownChatProvider } from '../knownChatProvider'
 import styles from './ConversationInfoPage.module.css'
-import { editConversationRemark } from './editConversationRemark'
-import { MomentsOfContact } from './MomentsOfContact'
 
 /** What the conversation opens once this page has closed. */
 export type InfoChoice = 'profile' | 'createGroup' | 'settings' | 'search' | 'clear'
@@ -85,7 +85,7 @@ function ContactRows({ chatId, name }: Props) {
       <ConversationInfoRow
         title={localized(texts.remark)}
         trailing={remark !== undefined && <span className={styles.remark}>{remark}</span>}
-        onTap={() => void editConversationRemark(container, contact)}
+        onTap={() => void editRemark(container, contact)}
       />
       <MomentsOfContact contact={contact} name={name} />
     </>

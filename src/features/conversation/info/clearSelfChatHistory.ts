@@ -1,9 +1,7 @@
 import type { Container } from '@/core/container/Container'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized, type Texts } from '@/core/i18n/localized'
-import { chatServiceProvider } from '@/domain/chatService/chatServiceProvider'
-import { chatListProvider } from '@/domain/chats/chatListProvider'
-import { messageListProvider } from '@/domain/messages/messageListProvider'
+import { clearChatHistory } from '@/domain/messages/clearChatHistory'
 import { confirm } from '@/shared/widgets/DialogContent'
 import { conversationProvider } from '../conversationProvider'
 
@@ -18,17 +16,10 @@ export async function clearSelfChatHistory(container: Container, chatId: string)
   })
   if (!agreed || guard.stale) return
 
-  const inbox = container.notifier(chatListProvider)
-  const { code, message } = await container.read(chatServiceProvider).clearChatHistory(chatId)
-  if (!inbox.mounted) return
-  if (code !== 0) {
-    if (!guard.stale) AppSnackBar.warning(message.trim() || localized(texts.failed))
-    return
-  }
-  // Also when the page has closed: what the user has cleared must not stay on the device.
-  await container.notifier(messageListProvider(chatId)).clearConfirmedHistory()
-  await inbox.refresh()
-  if (!guard.stale) AppSnackBar.info(localized(texts.cleared))
+  const { code, message } = await clearChatHistory(container, chatId)
+  if (guard.stale) return
+  if (code === 0) AppSnackBar.info(localized(texts.cleared))
+  else AppSnackBar.warning(message.trim() || localized(texts.failed))
 }
 
 const texts = {

@@ -11,6 +11,8 @@ interface Props {
   title: string
   /** The title is drawn in the colour of warnings. */
   destructive?: boolean
+  /** What the title speaks of; as long as it likes. */
+  value?: string
   /** In place of the chevron: a count, a badge. */
   trailing?: ReactNode
   /** Without it the row only tells something. */
@@ -19,7 +21,7 @@ interface Props {
 
 /** A row of an `InfoSection`. */
 export function InfoCell(props: Props) {
-  const { icon, iconColor, tile, title, destructive, onTap } = props
+  const { icon, iconColor, tile, title, value, destructive, onTap } = props
   const { trailing = onTap && <ChevronIcon className={styles.chevron} /> } = props
   const row = (
     <>
@@ -29,6 +31,7 @@ export function InfoCell(props: Props) {
         </span>
       )}
       <span className={destructive ? styles.destructive : styles.title}>{title}</span>
+      {value !== undefined && <span className={styles.value}>{value}</span>}
       {trailing && <span className={styles.trailing}>{trailing}</span>}
     </>
   )

@@ -5,9 +5,6 @@ import { publicDisplayName } from '@/core/utils/publicIdentity'
 /** What pages call those whose name is missing, or is in truth an id of the server's own. */
 export const userName = (name?: string) => publicDisplayName(name, text('user'))
 
-/** Within a sentence. */
-export const thisUserName = (name?: string) => publicDisplayName(name, localized(texts.thisUser))
-
 export const groupName = (name?: string) => name?.trim() || localized(texts.group)
 
 /** Within a sentence. */
@@ -16,7 +13,6 @@ export const thisGroupName = (name?: string) => name?.trim() || localized(texts.
 export const membersText = (count: number) => fill(localized(texts.members), { count })
 
 const texts = {
-  thisUser: { zhCN: '该用户', zhTW: '該用戶', en: 'This user' },
   group: { zhCN: '群组', zhTW: '群組', en: 'Group' },
   thisGroup: { zhCN: '该群组', zhTW: '該群組', en: 'this group' },
   members: { zhCN: '{count} 位成员', zhTW: '{count} 位成員', en: '{count} {count:member|members}' },

@@ -10,11 +10,11 @@ import { showConversationTextEditor } from '@/shared/widgets/conversationForm/sh
 
 const MAX_LENGTH = 50
 
-/** Lets the user call somebody by another name, also in the inbox. */
-export async function editConversationRemark(
+/** Lets the user call somebody by another name, also in the inbox. True when the server has stored it. */
+export async function editRemark(
   container: Container,
   { stableKey, remark = '' }: ContactItem,
-): Promise<void> {
+): Promise<boolean> {
   const contacts = container.notifier(contactListProvider)
   const answer = await showConversationTextEditor({
     title: localized(texts.title),
@@ -24,14 +24,18 @@ export async function editConversationRemark(
     confirmLabel: localized(texts.save),
     maxLength: MAX_LENGTH,
   })
-  if (answer === undefined || !contacts.mounted) return
+  if (answer === undefined || !contacts.mounted) return false
 
   const isSaved = await contacts.updateRemark(stableKey, answer)
-  if (!contacts.mounted) return
-  if (!isSaved) return AppSnackBar.warning(localized(texts.failed))
+  if (!contacts.mounted) return false
+  if (!isSaved) {
+    AppSnackBar.warning(localized(texts.failed))
+    return false
+  }
   const contact = contacts.state.find((other) => other.stableKey === stableKey)
   const ownName = publicDisplayName(contact?.nickname, contact?.name ?? '')
   container.notifier(chatListProvider).updatePrivateChatDisplayName(stableKey, answer || ownName)
+  return true
 }
 
 const texts = {

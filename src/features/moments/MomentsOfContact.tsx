@@ -1,12 +1,15 @@
 import { useWatch } from '@/core/container/react'
 import type { ContactItem } from '@/domain/contacts/ContactItem'
-import { canOpenFriendMoments } from '@/domain/moments/canOpenFriendMoments'
+import { blockingProvider } from '@/domain/people/blockingProvider'
 import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
-import { FriendMomentsRow } from '@/features/moments/FriendMomentsRow'
+import { FriendMomentsRow } from './FriendMomentsRow'
 
-/** What a friend has posted, where the server offers moments and the friend has not blocked the user. */
+/** What a friend has posted, where the server offers moments and the user has not blocked the friend. */
 export function MomentsOfContact({ contact, name }: { contact: ContactItem; name: string }) {
   const isOffered = useWatch(systemSettingsProvider, ({ value }) => value?.showMomentProfile)
-  const isWelcome = useWatch(canOpenFriendMoments(contact.stableKey)).value
+  const isWelcome = useWatch(
+    blockingProvider(contact.stableKey),
+    ({ isBlocked }) => isBlocked === false,
+  )
   return isOffered && isWelcome ? <FriendMomentsRow userId={contact.id} name={name} /> : null
 }

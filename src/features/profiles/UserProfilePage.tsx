@@ -1,0 +1,75 @@
+import { useEffect } from 'react'
+import { useNotifier, useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import { contactListProvider } from '@/domain/contacts/contactListProvider'
+import { userProfileProvider } from '@/domain/people/userProfileProvider'
+import { Button } from '@/shared/widgets/Button'
+import { IconButton } from '@/shared/widgets/IconButton'
+import { LoadingBar } from '@/shared/widgets/LoadingBar'
+import { Page } from '@/shared/widgets/Page'
+import MoreIcon from '~icons/ic/round-more-horiz'
+import styles from './UserProfilePage.module.css'
+import { LoadingFailed } from './user/LoadingFailed'
+import { MemberGate } from './user/MemberGate'
+import { OwnProfile } from './user/OwnProfile'
+import { PersonActions } from './user/PersonActions'
+import { PersonHeader } from './user/PersonHeader'
+import { type OpenedProfile, personProvider } from './user/personProvider'
+import { useEditOwnProfile } from './user/useEditOwnProfile'
+import { useMoreOptions } from './user/useMoreOptions'
+
+/** Who somebody is, and everything that the user can do with them. */
+export function UserProfilePage({ opened }: { opened: OpenedProfile }) {
+  const { sourceGroupId } = opened
+  if (!sourceGroupId) return <Profile opened={opened} />
+  return (
+    <MemberGate groupId={sourceGroupId}>
+      <Profile opened={opened} />
+    </MemberGate>
+  )
+}
+
+function Profile({ opened }: { opened: OpenedProfile }) {
+  useLanguage()
+  const { isLoading, profile } = useWatch(userProfileProvider(opened.userId))
+  const isMe = useWatch(personProvider(opened), (person) => person.isMe)
+  const contacts = useNotifier(contactListProvider)
+  useEffect(() => void contacts.silentRefresh(), [contacts])
+  return (
+    <div className={styles.page}>
+      <Page
+        title={isMe && localized({ zhCN: '个人信息', zhTW: '個人資訊', en: 'Profile' })}
+        actions={isMe ? <EditButton opened={opened} /> : <MoreButton opened={opened} />}
+      >
+        <PersonHeader opened={opened} />
+        {isLoading && <LoadingBar />}
+        <LoadingFailed opened={opened} />
+        {profile && (isMe ? <OwnProfile opened={opened} /> : <PersonActions opened={opened} />)}
+      </Page>
+    </div>
+  )
+}
+
+function EditButton({ opened }: { opened: OpenedProfile }) {
+  const edit = useEditOwnProfile(opened)
+  return (
+    <Button look="text" onClick={edit}>
+      {text('edit')}
+    </Button>
+  )
+}
+
+function MoreButton({ opened }: { opened: OpenedProfile }) {
+  const isLoaded = useWatch(userProfileProvider(opened.userId), ({ profile }) => Boolean(profile))
+  const showMore = useMoreOptions(opened)
+  return (
+    <IconButton
+      icon={<MoreIcon />}
+      label={text('more')}
+      disabled={!isLoaded}
+      onClick={() => void showMore()}
+    />
+  )
+}

@@ -1,0 +1,91 @@
+import { useContainer, useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized, type Texts } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import { publicIdentityValue } from '@/core/utils/publicIdentity'
+import { commonGroupsProvider } from '@/domain/people/commonGroupsProvider'
+import { userPresenceProvider } from '@/domain/presence/userPresenceProvider'
+import { useNavigator } from '@/shared/router/page'
+import { Page } from '@/shared/widgets/Page'
+import { CountTrailing } from '../parts/CountTrailing'
+import { InfoCell } from '../parts/InfoCell'
+import { InfoSection } from '../parts/InfoSection'
+import styles from '../UserProfilePage.module.css'
+import { changeRemark } from './actions/changeRemark'
+import { BioCell } from './BioCell'
+import { CommonGroupsPage } from './CommonGroupsPage'
+import { copyWords } from './copyWords'
+import { onlineStatusText } from './onlineStatusText'
+import { type OpenedProfile, personProvider } from './personProvider'
+
+/** What somebody tells about themselves, and what the user has made of it. */
+export function ContactDetailsPage({ opened }: { opened: OpenedProfile }) {
+  useLanguage()
+  const container = useContainer()
+  const { id, contact, profile } = useWatch(personProvider(opened))
+  const presence = useWatch(userPresenceProvider, (presences) => presences.get(id))
+  const username = profile?.username
+  return (
+    <div className={styles.page}>
+      <Page title={localized(texts.title)}>
+        <InfoSection>
+          {contact && (
+            <InfoCell
+              title={localized(texts.remark)}
+              value={publicIdentityValue(contact.remark) ?? ''}
+              onTap={() => void changeRemark(container, contact)}
+            />
+          )}
+          {username && (
+            <InfoCell
+              title={localized(texts.username)}
+              value={`@${username}`}
+              onTap={() => void copyWords(`@${username}`)}
+            />
+          )}
+          <BioCell opened={opened} />
+          {presence && (
+            <InfoCell title={localized(texts.status)} value={onlineStatusText(presence)} />
+          )}
+        </InfoSection>
+        <div className={styles.next}>
+          <InfoSection>
+            <CommonGroupsCell opened={opened} />
+          </InfoSection>
+        </div>
+      </Page>
+    </div>
+  )
+}
+
+function CommonGroupsCell({ opened }: { opened: OpenedProfile }) {
+  const container = useContainer()
+  const navigator = useNavigator()
+  const { id, name } = useWatch(personProvider(opened))
+  const { status, value: groups } = useWatch(commonGroupsProvider(id))
+  const title = text('common_groups')
+  if (status === 'failed') {
+    return (
+      <InfoCell
+        title={title}
+        value={`${text('loading_failed')} · ${text('retry')}`}
+        onTap={() => container.invalidate(commonGroupsProvider(id))}
+      />
+    )
+  }
+  const show = () => void navigator.push(<CommonGroupsPage groups={groups ?? []} name={name} />)
+  return (
+    <InfoCell
+      title={title}
+      trailing={<CountTrailing count={groups?.length} />}
+      onTap={groups && show}
+    />
+  )
+}
+
+const texts = {
+  title: { zhCN: '朋友资料', zhTW: '朋友資料', en: 'Contact details' },
+  remark: { zhCN: '设置备注', zhTW: '設定備註', en: 'Set remark' },
+  username: { zhCN: '用户名', zhTW: '使用者名稱', en: 'Username' },
+  status: { zhCN: '在线状态', zhTW: '上線狀態', en: 'Status' },
+} satisfies Record<string, Texts>

@@ -1,0 +1,22 @@
+import { text } from '@/core/i18n/text'
+import EditIcon from '~icons/ic/round-edit'
+import { InfoSection } from '../parts/InfoSection'
+import { ActionButton, ActionList } from './ActionList'
+import { BioCell } from './BioCell'
+import type { OpenedProfile } from './personProvider'
+import { useEditOwnProfile } from './useEditOwnProfile'
+
+/** Below the user's own names. */
+export function OwnProfile({ opened }: { opened: OpenedProfile }) {
+  const edit = useEditOwnProfile(opened)
+  return (
+    <>
+      <InfoSection>
+        <BioCell opened={opened} />
+      </InfoSection>
+      <ActionList>
+        <ActionButton icon={<EditIcon />} label={text('edit_profile')} onTap={edit} />
+      </ActionList>
+    </>
+  )
+}

@@ -1,0 +1,80 @@
+import type { MouseEvent } from 'react'
+import { useWatch } from '@/core/container/react'
+import { fill, localized } from '@/core/i18n/localized'
+import { publicIdWithValue } from '@/core/i18n/publicIdTexts'
+import { text } from '@/core/i18n/text'
+import { publicIdentityValue } from '@/core/utils/publicIdentity'
+import { officialUsersProvider } from '@/domain/serverSettings/systemSettingsProvider'
+import { mediaPageOptions } from '@/features/mediaViewer/mediaPageOptions'
+import { rootNavigator } from '@/shared/router/StackNavigator'
+import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
+import { EmojiStatusWidget } from '@/shared/widgets/names/EmojiStatusWidget'
+import { OfficialBadge } from '@/shared/widgets/names/OfficialBadge'
+import { AvatarPage } from './AvatarPage'
+import { copyWords } from './copyWords'
+import styles from './PersonHeader.module.css'
+import { type OpenedProfile, personProvider } from './personProvider'
+
+/** Picture, names and ids. */
+export function PersonHeader({ opened }: { opened: OpenedProfile }) {
+  const person = useWatch(personProvider(opened))
+  const isOfficial = useWatch(officialUsersProvider, (ids) => ids.has(person.id))
+  const { name, avatar, profile, contact } = person
+  const { cloudId, username, nickname } = profile ?? {}
+  const hasRemark = publicIdentityValue(contact?.remark) !== undefined
+
+  const enlarge = ({ currentTarget }: MouseEvent) => {
+    const from = currentTarget.getBoundingClientRect()
+    const page = <AvatarPage name={name} avatar={avatar} userId={opened.userId} from={from} />
+    void rootNavigator.push(page, mediaPageOptions)
+  }
+  return (
+    <div className={styles.header}>
+      <button type="button" className={styles.avatar} aria-label={text('avatar')} onClick={enlarge}>
+        <AvatarWidget
+          name={name}
+          avatarUrl={avatar}
+          userId={opened.userId}
+          size={64}
+          premiumType={profile?.premiumType}
+        />
+      </button>
+      <div className={styles.words}>
+        <h2 className={styles.name}>
+          <ColoredNameWidget
+            text={name}
+            nameColor={profile?.nicknameColor}
+            premiumType={profile?.premiumType}
+            maxLines={2}
+          />
+          <EmojiStatusWidget emoji={profile?.emojiAvatar} size={20} />
+          {isOfficial && <OfficialBadge size={20} />}
+        </h2>
+        {hasRemark && nickname && (
+          <span className={styles.fact}>{fill(localized(nicknameLine), { nickname })}</span>
+        )}
+        {cloudId && (
+          <button type="button" className={styles.fact} onClick={() => void copyWords(cloudId)}>
+            {publicIdWithValue(cloudId)}
+          </button>
+        )}
+        {username && (person.isMe || !cloudId) && (
+          <button
+            type="button"
+            className={styles.fact}
+            onClick={() => void copyWords(`@${username}`)}
+          >
+            @{username}
+          </button>
+        )}
+      </div>
+    </div>
+  )
+}
+
+const nicknameLine = {
+  zhCN: '昵称：{nickname}',
+  zhTW: '暱稱：{nickname}',
+  en: 'Nickname: {nickname}',
+}

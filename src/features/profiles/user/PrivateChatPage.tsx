@@ -1,0 +1,53 @@
+import { useEffect } from 'react'
+import { useContainer, useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized, type Texts } from '@/core/i18n/localized'
+import { useClose } from '@/shared/router/page'
+import { ConversationInfoRow } from '@/shared/widgets/conversationForm/ConversationInfoRow'
+import { Page } from '@/shared/widgets/Page'
+import { Switch } from '@/shared/widgets/Switch'
+import { InfoSection } from '../parts/InfoSection'
+import { SharedMediaSection } from '../parts/SharedMediaSection'
+import styles from '../UserProfilePage.module.css'
+import { toggleMute } from './actions/toggleMute'
+import { type OpenedProfile, personProvider } from './personProvider'
+import { visitProvider } from './visitProvider'
+
+/** The private conversation with a contact: its mute, and what was shared in it. */
+export function PrivateChatPage({ opened }: { opened: OpenedProfile }) {
+  useLanguage()
+  const container = useContainer()
+  const close = useClose()
+  const { contact, chatId, isMuted } = useWatch(personProvider(opened))
+  const isBusy = useWatch(visitProvider(opened.userId))
+  const isContact = contact !== undefined
+  useEffect(() => {
+    if (!isContact) close()
+  }, [isContact, close])
+  const title = localized(texts.mute)
+  return (
+    <div className={styles.page}>
+      <Page title={localized(texts.title)}>
+        <InfoSection>
+          <ConversationInfoRow
+            title={title}
+            trailing={
+              <Switch
+                label={title}
+                on={isMuted ?? false}
+                disabled={isMuted === undefined || isBusy}
+                onChange={() => void toggleMute(container, opened)}
+              />
+            }
+          />
+        </InfoSection>
+        <div className={styles.next}>{chatId && <SharedMediaSection chatId={chatId} />}</div>
+      </Page>
+    </div>
+  )
+}
+
+const texts = {
+  title: { zhCN: '聊天设置', zhTW: '聊天設定', en: 'Chat settings' },
+  mute: { zhCN: '消息免打扰', zhTW: '訊息免打擾', en: 'Mute notifications' },
+} satisfies Record<string, Texts>

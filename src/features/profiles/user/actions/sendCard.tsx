@@ -1,0 +1,52 @@
+import type { Container } from '@/core/container/Container'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { localized, type Texts } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import type { ContactCardInfo } from '@/domain/chatService/models/ContactCardInfo'
+import { chatListProvider } from '@/domain/chats/chatListProvider'
+import { messageListProvider } from '@/domain/messages/messageListProvider'
+import { showSheet } from '@/shared/widgets/showDialog'
+import type { Person } from '../personProvider'
+import { FriendPicker, nameOf } from './FriendPicker'
+import type { Friend } from './friendsToTell'
+
+/** Sends somebody's card to a friend. */
+export async function sendCard(container: Container, person: Person): Promise<void> {
+  const chats = container.notifier(chatListProvider)
+  const friend = await showSheet<Friend>(<FriendPicker />)
+  if (!friend || !chats.mounted) return
+  const { id: peerId, avatar } = friend
+  const name = nameOf(friend)
+  const chat = await chats.createPrivateChatFromServer({ peerId, name, avatar })
+  if (!chats.mounted) return
+  if (!chat) return AppSnackBar.error(text('create_chat_failed'))
+  const isSent = await container
+    .notifier(messageListProvider(chat.id))
+    .sendIdentityCard(cardOf(person))
+  if (!chats.mounted) return
+  if (!isSent) return AppSnackBar.error(localized(notSent))
+  AppSnackBar.success(text('send_contact_success', { name: person.name, friend: name }))
+}
+
+/** What everybody may know. */
+const cardOf = ({
+  id: userId,
+  publicName: nickname,
+  avatar,
+  profile,
+}: Person): ContactCardInfo => ({
+  userId,
+  nickname,
+  username: profile?.username,
+  avatar,
+  bio: profile?.bio,
+  nicknameColor: profile?.nicknameColor,
+  emojiAvatar: profile?.emojiAvatar,
+  premiumType: profile?.premiumType,
+})
+
+const notSent: Texts = {
+  zhCN: '发送失败，请重试',
+  zhTW: '發送失敗，請稍後重試',
+  en: 'Send failed, please try again',
+}

@@ -1,0 +1,184 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import type { Container } from '@/core/container/Container'
+import { chatListProvider } from '@/domain/chats/chatListProvider'
+import { appRouterProvider } from '@/shared/router/appRouterProvider'
+import { showClient } from '@/testing/showClient'
+import { signedInContainer } from '@/testing/startClient'
+import { standIn, type TestUser } from '../../../../server/testing/standIn'
+
+const button = (name: string | RegExp) => page.getByRole('button', { name })
+const heading = (name: string) => page.getByRole('heading', { name })
+const option = (name: string) =>
+  page.getByRole('dialog').getByRole('button', { name, exact: true }).click()
+
+let ann: TestUser
+let ben: TestUser
+
+beforeEach(async () => {
+  ann = await standIn.newUser({ nickname: 'Ann' })
+  ben = await standIn.newUser({ nickname: 'Ben' })
+})
+afterEach(() => standIn.reset())
+
+/** Ann opens a profile. */
+async function open(userId: string, query = ''): Promise<Container> {
+  const container = await signedInContainer(ann)
+  await showClient(container, `/user/${userId}${query}`)
+  return container
+}
+
+const goBack = (container: Container) => container.notifier(appRouterProvider).back()
+
+async function chooseMore(name: string): Promise<void> {
+  // A conversation on its way out has such a button, too.
+  await button('更多').first().click()
+  await option(name)
+}
+
+test('a friend gets another name, is written to, muted, and let go', async () => {
+  await standIn.befriend(ann, ben)
+  const chat = await standIn.openChat({ members: [ann, ben] })
+  const container = await open(String(ben.id))
+  const row = () => container.notifier(chatListProvider).findChatById(chat)
+
+  await chooseMore('修改备注')
+  await page.getByRole('textbox').fill('Ben from work')
+  await button('保存').click()
+  await expect.element(heading('Ben from work')).toBeVisible()
+  await expect.element(page.getByText('昵称：Ben')).toBeVisible()
+  await vi.waitFor(() => expect(row()?.name).toBe('Ben from work'))
+
+  await chooseMore('聊天设置')
+  await page.getByRole('switch', { name: '消息免打扰' }).click()
+  await expect.element(page.getByText('已静音')).toBeVisible()
+  expect(row()?.isMuted).toBe(true)
+  goBack(container)
+
+  await button('发消息').click()
+  const at = () => container.notifier(appRouterProvider).location
+  await vi.waitFor(() => expect(at()).toMatch(`/chat/${chat}?`))
+  goBack(container)
+
+  await chooseMore('从联系人中移除')
+  await option('移除')
+  await expect.element(button('添加好友')).toBeVisible()
+  await expect.element(heading('Ben')).toBeVisible()
+})
+
+test('who is blocked cannot be called, until the user lets them in again', async () => {
+  await standIn.befriend(ann, ben)
+  await open(ben.uuid)
+  await expect.element(button('音视频通话')).toBeEnabled()
+  await chooseMore('加入黑名单')
+  await option('加入黑名单')
+  await expect.element(page.getByText('对方在黑名单中，无法发起通话')).toBeVisible()
+  await expect.element(button('音视频通话')).toBeDisabled()
+  await chooseMore('移出黑名单')
+  await option('移出黑名单')
+  await expect.element(button('音视频通话')).toBeEnabled()
+})
+
+test('an emptied history is gone from this device, too', async () => {
+  await standIn.befriend(ann, ben)
+  const chat = await standIn.openChat({ members: [ann, ben] })
+  await standIn.as(ben).say(chat, 'Between us')
+  const container = await open(ben.uuid)
+  await button('发消息').click()
+  await expect.element(page.getByRole('log').getByText('Between us')).toBeVisible()
+  goBack(container)
+  await chooseMore('清空聊天记录')
+  await option('仅为我清空')
+  await expect.element(page.getByText('聊天记录已清空')).toBeVisible()
+  await standIn.fault({ path: '/message/*', drop: 'before', times: 99 })
+  await button('发消息').click()
+  await expect.element(page.getByRole('log')).toBeVisible()
+  await expect.element(page.getByText('Between us')).not.toBeInTheDocument()
+})
+
+test('a stranger is asked for their friendship, and becomes a friend while one looks', async () => {
+  await open(ben.uuid)
+  await expect.element(button('发消息')).not.toBeInTheDocument()
+  await button('添加好友').click()
+  await page.getByRole('textbox').fill('We met on the ridge')
+  await button('发送申请').click()
+  await expect.element(page.getByText('好友申请已发送')).toBeVisible()
+  const [request] = await standIn
+    .as(ben)
+    .get<{ id: number; message: string }[]>('/contact/requests')
+  expect(request?.message).toBe('We met on the ridge')
+  const decision = { id: request?.id, decision: 'accept' }
+  await standIn.as(ben).post('/contact/requests/decision', decision)
+  await expect.element(button('发消息')).toBeVisible()
+})
+
+test('whoever blocked the user looks as before, but takes no requests', async () => {
+  await standIn.as(ben).post('/user/blocked', { user_id: ann.uuid })
+  await open(ben.uuid)
+  await button('添加好友').click()
+  await button('发送申请').click()
+  await expect.element(page.getByText('添加联系人失败')).toBeVisible()
+  await expect.element(heading('Ben')).toBeVisible()
+})
+
+test('the own profile offers to edit it, and asks for nothing that concerns others', async () => {
+  await open(ann.uuid)
+  await expect.element(button('编辑资料')).toBeVisible()
+  await expect.element(button('更多')).not.toBeInTheDocument()
+  await expect.element(page.getByText(`@${ann.username}`)).toBeVisible()
+  expect(await standIn.requests({ path: '/user/blocked/check', user: ann })).toEqual([])
+})
+
+test('a profile that could not be loaded is asked for again', async () => {
+  await standIn.fault({ path: `/user/${ben.uuid}`, drop: 'before', times: 9 })
+  await open(ben.uuid)
+  await expect.element(button('资料加载失败，重试')).toBeVisible()
+  await expect.element(button('添加好友')).not.toBeInTheDocument()
+  await expect.element(button('更多')).toBeDisabled()
+  await standIn.reset()
+  await button('资料加载失败，重试').click()
+  await expect.element(button('添加好友')).toBeVisible()
+  await expect.element(button('资料加载失败，重试')).not.toBeInTheDocument()
+})
+
+test('common groups that could not be loaded do not read as none', async () => {
+  await standIn.openChat({ members: [ben, ann], type: 'group', name: 'Hikers' })
+  await standIn.fault({ path: '/user/*/common-groups', drop: 'before', times: 9 })
+  await open(ben.uuid)
+  await button(/朋友资料/).click()
+  await expect.element(button('共同群组 加载失败 · 重试')).toBeVisible()
+  await standIn.reset()
+  await button('共同群组 加载失败 · 重试').click()
+  await button('共同群组 1').click()
+  await button(/Hikers/).click()
+  await expect.element(heading('Hikers')).toBeVisible()
+})
+
+test('a group that protects its members shows their profiles to its admins alone', async () => {
+  const group = await standIn.openChat({ members: [ben, ann], type: 'group', name: 'Hikers' })
+  await standIn.as(ben).put(`/chat/${group}`, { member_protection: true })
+  await open(ben.uuid, `?source_group_id=${group}`)
+  await expect.element(page.getByText('无法从此群查看成员资料')).toBeVisible()
+  expect(await standIn.requests({ path: `/user/${ben.uuid}`, user: ann })).toEqual([])
+})
+
+test('what a friend changes shows at once, and their card goes out under their own name', async () => {
+  const cleo = await standIn.newUser({ nickname: 'Cleo' })
+  await standIn.befriend(ann, ben)
+  await standIn.befriend(ann, cleo)
+  const chat = await standIn.openChat({ members: [ann, cleo] })
+  await standIn.as(ann).put(`/contact/${ben.uuid}/remark`, { remark: 'Landlord' })
+  await open(ben.uuid)
+  await expect.element(heading('Landlord')).toBeVisible()
+  await standIn.as(ben).put('/user/me', { nickname: 'Benjamin' })
+  await expect.element(page.getByText('昵称：Benjamin')).toBeVisible()
+
+  await chooseMore('分享联系人')
+  await option('发送名片给好友')
+  await button('Cleo').click()
+  await expect.element(page.getByText('已将 Landlord 的名片发送给 Cleo')).toBeVisible()
+  const [card] = await standIn
+    .as(cleo)
+    .get<{ content: object }[]>(`/message/list?chat_id=${chat}&limit=1`)
+  expect(card?.content).toMatchObject({ contact: { user_id: ben.uuid, nickname: 'Benjamin' } })
+})

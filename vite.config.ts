@@ -24,7 +24,12 @@ export default defineConfig({
   optimizeDeps: { entries: ['index.html', 'src/**/*.worker.ts'] },
   server: { port: 5180 },
   preview: { port: 5181 },
-  build: { target: 'es2023', sourcemap: true },
+  build: {
+    target: 'es2023',
+    sourcemap: true,
+    // Only the vendors' libraries for calls are that large, and they come when a call begins.
+    chunkSizeWarningLimit: 1_300,
+  },
 })
 
 /** An icon stands beside a name, or in a button that has one. What it says alone stands in `Spoken`. */

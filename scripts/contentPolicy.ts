@@ -16,18 +16,20 @@ const policy = {
   'form-action': ["'none'"],
   'base-uri': ["'none'"],
   // No text becomes markup or code. This holds for a worker's address, too: it needs a policy named here.
+  // The default one comes with the vendors' libraries for calls.
   'require-trusted-types-for': ["'script'"],
-  'trusted-types': ['own-workers'],
+  'trusted-types': ['own-workers', 'default'],
 }
 
 /** Writes the policy into the built page; the development server needs scripts of its own in the page. */
 export function contentPolicy(): Plugin {
-  let connections = ["'self'"]
+  let connections: string[] = []
   return {
     name: 'content-policy',
     apply: 'build',
     configResolved: ({ env }) => {
-      connections = ["'self'", ...connectionsTo(env)]
+      // The vendors that carry calls name their servers only when a call begins.
+      connections = ["'self'", 'https:', 'wss:', ...connectionsTo(env)]
     },
     transformIndexHtml: () => {
       const content = Object.entries({ ...policy, 'connect-src': connections })

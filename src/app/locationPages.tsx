@@ -32,6 +32,18 @@ const ForgotPasswordPage = lazyView(
 const BindPhonePage = lazyView(
   async () => (await import('@/features/auth/phone/BindPhonePage')).BindPhonePage,
 )
+const ContactsPage = lazyView(
+  async () => (await import('@/features/contacts/ContactsPage')).ContactsPage,
+)
+const ContactGroupsPage = lazyView(
+  async () => (await import('@/features/contacts/groups/ContactGroupsPage')).ContactGroupsPage,
+)
+const NewFriendsPage = lazyView(
+  async () => (await import('@/features/contacts/requests/NewFriendsPage')).NewFriendsPage,
+)
+const NewContactPage = lazyView(
+  async () => (await import('@/features/contacts/NewContactPage')).NewContactPage,
+)
 const DiscoverPage = lazyView(
   async () => (await import('@/features/discover/DiscoverPage')).DiscoverPage,
 )
@@ -53,6 +65,11 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   forgotPassword: () => <ForgotPasswordPage />,
   bindPhone: () => <BindPhonePage />,
   chats: () => <ChatPage />,
+  contacts: () => <ContactsPage />,
+  contactGroups: () => <ContactGroupsPage />,
+  newFriends: () => <NewFriendsPage />,
+  newContact: () => <NewContactPage />,
+  searchUsers: () => <NewContactPage />,
   portal: () => <CustomPortalPage />,
   discover: () => <DiscoverPage />,
   settings: () => <SettingsPage />,
@@ -90,9 +107,19 @@ export function preloadSignIn(): void {
   LoginPage.preload()
 }
 
+const next = [
+  ContactsPage,
+  NewFriendsPage,
+  ContactGroupsPage,
+  NewContactPage,
+  DiscoverPage,
+  SettingsPage,
+  ChatDetailPage,
+]
+
 /** The first tap on a tab, the first conversation and the first question must not wait for code. */
 function preloadNext(): void {
-  for (const view of [DiscoverPage, SettingsPage, ChatDetailPage]) view.preload()
+  for (const view of next) view.preload()
   preloadDialogs()
 }
 

@@ -5,6 +5,7 @@ import { folderProvider } from '@/domain/chats/folders/folderProvider'
 import { BulletinBanner } from '@/features/bulletins/BulletinBanner'
 import { chatEditModeProvider } from '@/shared/navigation/chatEditModeProvider'
 import { useBackGuard } from '@/shared/router/page'
+import { useHeight } from '@/shared/utils/useHeight'
 import styles from './ChatPage.module.css'
 import { EditBar } from './editing/EditBar'
 import { EditTopBar } from './editing/EditTopBar'
@@ -18,7 +19,6 @@ import { keepInboxCurrent } from './list/keepInboxCurrent'
 import { OfficialSupportRow } from './list/OfficialSupportRow'
 import { SearchBox } from './list/SearchBox'
 import { showsUtilitiesProvider } from './list/showsUtilitiesProvider'
-import { useHeight } from './list/useHeight'
 
 /** The inbox: every conversation, the pinned ones first. */
 export function ChatPage() {

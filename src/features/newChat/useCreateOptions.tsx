@@ -17,8 +17,8 @@ import { preloadCreateGroupSheet, showCreateGroupSheet } from './showCreateGroup
 
 type Choice = 'group' | 'friend' | 'scan' | 'channel' | 'edit' | 'folders'
 
-/** The menu of the inbox: what can be begun there, and other ways to see it. */
-export function useCreateOptions(toggleFolders: () => void) {
+/** The menu of what can be begun. With `toggleFolders` it also has the other ways to see the inbox. */
+export function useCreateOptions(toggleFolders?: () => void) {
   const container = useContainer()
   const router = useRouter()
   const navigator = useNavigator()
@@ -28,11 +28,11 @@ export function useCreateOptions(toggleFolders: () => void) {
     friend: () => void router.push(locationFor('searchUsers')),
     scan: () => void router.push(locationFor('qrScanner')),
     edit: () => container.notifier(chatEditModeProvider).set(true),
-    folders: toggleFolders,
+    folders: () => toggleFolders?.(),
   }
   return async (button: HTMLElement) => {
     preloadCreateGroupSheet()
-    const choice = await showQuickActions(button, beginnings(), views())
+    const choice = await showQuickActions(button, beginnings(), toggleFolders && views())
     if (choice) actions[choice]()
   }
 }

@@ -9,7 +9,7 @@ import { Page } from '@/shared/widgets/Page'
 import WaitingIcon from '~icons/ic/outline-construction'
 
 /** Some pages will have no location. */
-type Missing = RouteName | 'favorites' | 'emojiStore'
+type Missing = RouteName | 'favorites' | 'emojiStore' | 'blockedUsers'
 
 const titles: Partial<Record<Missing, TextKey | Texts>> = {
   search: 'search',
@@ -33,6 +33,7 @@ const titles: Partial<Record<Missing, TextKey | Texts>> = {
   membership: { zhCN: '会员', zhTW: '會員', en: 'Membership' },
   wallet: { zhCN: '钱包', zhTW: '錢包', en: 'Wallet' },
   favorites: { zhCN: '收藏', zhTW: '收藏', en: 'Favorites' },
+  blockedUsers: { zhCN: '黑名单', zhTW: '黑名單', en: 'Blacklist' },
   emojiStore: { zhCN: '表情商店', zhTW: '表情商店', en: 'Sticker Store' },
 }
 

@@ -1,0 +1,103 @@
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
+import { useContainer, useNotifier, useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { text } from '@/core/i18n/text'
+import type { ContactItem } from '@/domain/contacts/ContactItem'
+import { contactListProvider } from '@/domain/contacts/contactListProvider'
+import { selfContactProvider } from '@/domain/contacts/selfContactProvider'
+import { accountProvider } from '@/domain/session/authServiceProvider'
+import { openSelfChat } from '@/features/conversation/openConversation'
+import { useCreateOptions } from '@/features/newChat/useCreateOptions'
+import { useRouter } from '@/shared/router/appRouterProvider'
+import { locationFor } from '@/shared/router/routeTable'
+import { AppBar } from '@/shared/widgets/AppBar'
+import { firstLetter } from '@/shared/widgets/contacts/firstLetter'
+import { groupByLetter } from '@/shared/widgets/contacts/groupByLetter'
+import { IconButton } from '@/shared/widgets/IconButton'
+import AddIcon from '~icons/ic/round-add-circle-outline'
+import styles from './ContactsPage.module.css'
+import { ContactDirectory } from './directory/ContactDirectory'
+import { DirectoryFoot } from './directory/DirectoryFoot'
+import { Shortcuts } from './directory/Shortcuts'
+import { SearchBox } from './SearchBox'
+
+/** The address book: the user and all contacts, and the ways to other people. */
+export function ContactsPage() {
+  useLanguage()
+  const container = useContainer()
+  const router = useRouter()
+  const scroller = useRef<HTMLDivElement>(null)
+  const [query, setQuery] = useState('')
+  const contacts = useNotifier(contactListProvider)
+  const account = useWatch(accountProvider)
+  useEffect(() => {
+    if (account) void contacts.initialize()
+  }, [contacts, account])
+
+  const self = useWatch(selfContactProvider)
+  const everybody = useEverybody(self)
+  const isSearching = query.trim() !== ''
+  const sections = useMemo(
+    () =>
+      groupByLetter(
+        everybody.filter((person) => person.matchesQuery(query)),
+        firstLetter,
+      ),
+    [everybody, query],
+  )
+  const open = useCallback(
+    (contact: ContactItem) => {
+      if (contact === self) return void openSelfChat(container)
+      const { stableKey: userId, name, avatar } = contact
+      void router.push(locationFor('userProfile', { userId }, { name, avatar }))
+    },
+    [container, router, self],
+  )
+  const search = (text: string) => {
+    scroller.current?.scrollTo(0, 0)
+    setQuery(text)
+  }
+  return (
+    <div className={styles.page}>
+      <AppBar
+        leading="none"
+        title={<span className={styles.title}>{text('nav_address_book')}</span>}
+        actions={<CreateButton />}
+      />
+      <SearchBox value={query} onChange={search} />
+      <ContactDirectory
+        key={String(isSearching)}
+        sections={sections}
+        isLettered={!isSearching && sections.length > 0}
+        onTap={open}
+        scroller={scroller}
+        head={!isSearching && <Shortcuts />}
+        foot={<DirectoryFoot sections={sections} isSearching={isSearching} />}
+      />
+    </div>
+  )
+}
+
+/** The user comes first, and once. */
+function useEverybody(self: ContactItem | undefined): readonly ContactItem[] {
+  const contacts = useWatch(contactListProvider)
+  return useMemo(
+    () =>
+      self ? [self, ...contacts.filter(({ stableKey }) => stableKey !== self.stableKey)] : contacts,
+    [self, contacts],
+  )
+}
+
+/** The same as in the inbox, but for what concerns the inbox itself. */
+function CreateButton() {
+  useLanguage()
+  const showCreateOptions = useCreateOptions()
+  return (
+    <IconButton
+      icon={<AddIcon width={25} height={25} />}
+      label={text('more')}
+      title={text('more')}
+      onClick={({ currentTarget }) => void showCreateOptions(currentTarget)}
+    />
+  )
+}

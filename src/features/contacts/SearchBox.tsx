@@ -1,0 +1,64 @@
+import { useEffect, useRef } from 'react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import ClearIcon from '~icons/ic/round-cancel'
+import SearchIcon from '~icons/ic/round-search'
+import styles from './SearchBox.module.css'
+
+interface Props {
+  value: string
+  onChange: (value: string) => void
+  /** For a page that is there to search: writing can begin at once, and goes on after a clearing. */
+  isMain?: boolean
+  /** The search key of the keyboard. */
+  onSubmit?: () => void
+}
+
+/** What it asks for stands in the middle until somebody writes. */
+export function SearchBox({ value, onChange, isMain = false, onSubmit }: Props) {
+  useLanguage()
+  const field = useRef<HTMLInputElement>(null)
+  useEffect(() => {
+    if (isMain) field.current?.focus()
+  }, [isMain])
+  const clear = () => {
+    onChange('')
+    if (isMain) field.current?.focus()
+    else field.current?.blur()
+  }
+  return (
+    <div className={styles.place}>
+      <div className={styles.box}>
+        <label className={styles.label}>
+          <SearchIcon className={styles.icon} />
+          <input
+            ref={field}
+            type="search"
+            enterKeyHint="search"
+            className={styles.input}
+            aria-label={text('search')}
+            placeholder={text('search')}
+            value={value}
+            onChange={({ target }) => onChange(target.value)}
+            onKeyDown={({ key, nativeEvent }) => {
+              if (key === 'Enter' && !nativeEvent.isComposing) onSubmit?.()
+            }}
+          />
+        </label>
+        {value !== '' && (
+          <button
+            type="button"
+            className={styles.clear}
+            aria-label={localized(clearSearch)}
+            onClick={clear}
+          >
+            <ClearIcon className={styles.icon} />
+          </button>
+        )}
+      </div>
+    </div>
+  )
+}
+
+const clearSearch = { zhCN: '清空搜索', zhTW: '清空搜尋', en: 'Clear search' }

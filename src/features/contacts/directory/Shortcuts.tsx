@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react'
+import { useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized, type Texts } from '@/core/i18n/localized'
+import { pendingRequestCountProvider } from '@/domain/contacts/pendingRequestCountProvider'
+import { BlockedUsersPage } from '@/features/notBuiltYet/BlockedUsersPage'
+import { useRouter } from '@/shared/router/appRouterProvider'
+import { useNavigator } from '@/shared/router/page'
+import { locationFor } from '@/shared/router/routeTable'
+import { Spoken } from '@/shared/widgets/Spoken'
+import BlacklistIcon from '~icons/ic/outline-block'
+import GroupsIcon from '~icons/ic/outline-forum'
+import NewFriendsIcon from '~icons/ic/outline-person-add-alt'
+import styles from './DirectoryRow.module.css'
+
+/** What leads from the contacts to other people. */
+export function Shortcuts() {
+  useLanguage()
+  const router = useRouter()
+  const navigator = useNavigator()
+  const hasNews = useWatch(pendingRequestCountProvider, (count) => count > 0)
+  return (
+    <>
+      <Shortcut
+        icon={<NewFriendsIcon className={styles.icon} />}
+        title={texts.newFriends}
+        hasNews={hasNews}
+        onTap={() => void router.push(locationFor('newFriends'))}
+      />
+      <Shortcut
+        icon={<GroupsIcon className={styles.icon} />}
+        title={texts.groups}
+        onTap={() => void router.push(locationFor('contactGroups'))}
+      />
+      <Shortcut
+        icon={<BlacklistIcon className={styles.icon} />}
+        title={texts.blacklist}
+        onTap={() => void navigator.push(<BlockedUsersPage />)}
+      />
+    </>
+  )
+}
+
+interface ShortcutProps {
+  icon: ReactNode
+  title: Texts
+  hasNews?: boolean
+  onTap: () => void
+}
+
+function Shortcut({ icon, title, hasNews = false, onTap }: ShortcutProps) {
+  return (
+    <button type="button" className={styles.row} onClick={onTap}>
+      <span className={styles.leading}>
+        {icon}
+        {hasNews && <span className={styles.news} />}
+      </span>
+      <span className={styles.title}>
+        {localized(title)}
+        {hasNews && <Spoken>{localized(texts.news)}</Spoken>}
+      </span>
+    </button>
+  )
+}
+
+const texts = {
+  newFriends: { zhCN: '新的朋友', zhTW: '新的朋友', en: 'New friends' },
+  groups: { zhCN: '群聊', zhTW: '群聊', en: 'Group chats' },
+  blacklist: { zhCN: '黑名单', zhTW: '黑名單', en: 'Blacklist' },
+  news: { zhCN: '有新申请', zhTW: '有新申請', en: 'New requests' },
+} satisfies Record<string, Texts>

@@ -1,0 +1,71 @@
+import { useState } from 'react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized, type Texts } from '@/core/i18n/localized'
+import { useRouter } from '@/shared/router/appRouterProvider'
+import { locationFor } from '@/shared/router/routeTable'
+import { AppBar } from '@/shared/widgets/AppBar'
+import { ListCard, ListRow } from '@/shared/widgets/ListRow'
+import AddIcon from '~icons/ic/outline-person-add-alt'
+import { FriendRequestList } from './FriendRequestList'
+import styles from './NewFriendsPage.module.css'
+
+/** Who wants to be the user's friend, and whom the user has asked. */
+export function NewFriendsPage() {
+  useLanguage()
+  const router = useRouter()
+  const [isIncoming, setIncoming] = useState(true)
+  return (
+    <div className={styles.page}>
+      <AppBar title={localized(texts.title)} />
+      <div className={styles.head}>
+        <ListCard>
+          <ListRow
+            leading={<AddIcon width={28} height={28} />}
+            title={localized(texts.add)}
+            onTap={() => void router.push(locationFor('searchUsers'))}
+          />
+        </ListCard>
+        <div className={styles.tabs}>
+          <RequestTab
+            label={localized(texts.received)}
+            isSelected={isIncoming}
+            onTap={() => setIncoming(true)}
+          />
+          <RequestTab
+            label={localized(texts.sent)}
+            isSelected={!isIncoming}
+            onTap={() => setIncoming(false)}
+          />
+        </div>
+      </div>
+      <FriendRequestList
+        key={String(isIncoming)}
+        isIncoming={isIncoming}
+        emptyText={localized(isIncoming ? texts.noneReceived : texts.noneSent)}
+      />
+    </div>
+  )
+}
+
+interface TabProps {
+  label: string
+  isSelected: boolean
+  onTap: () => void
+}
+
+function RequestTab({ label, isSelected, onTap }: TabProps) {
+  return (
+    <button type="button" className={styles.tab} aria-current={isSelected} onClick={onTap}>
+      {label}
+    </button>
+  )
+}
+
+const texts = {
+  title: { zhCN: '新的朋友', zhTW: '新的朋友', en: 'New friends' },
+  add: { zhCN: '添加好友', zhTW: '新增好友', en: 'Add friend' },
+  received: { zhCN: '收到的', zhTW: '收到的', en: 'Received' },
+  sent: { zhCN: '发出的', zhTW: '發出的', en: 'Sent' },
+  noneReceived: { zhCN: '暂无好友申请', zhTW: '暫無好友申請', en: 'No friend requests' },
+  noneSent: { zhCN: '暂无已发送申请', zhTW: '暫無已發送申請', en: 'No sent requests' },
+} satisfies Record<string, Texts>

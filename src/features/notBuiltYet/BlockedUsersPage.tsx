@@ -1,0 +1,6 @@
+import { NotBuiltYetPage } from './NotBuiltYetPage'
+
+/** The people whom the user does not want to hear from. */
+export function BlockedUsersPage() {
+  return <NotBuiltYetPage name="blockedUsers" />
+}

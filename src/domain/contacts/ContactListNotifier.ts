@@ -12,6 +12,7 @@ import { ContactCache } from './ContactCache'
 import type { ContactItem } from './ContactItem'
 import type { ContactLoading } from './contactLoadingProvider'
 import { fetchContacts } from './fetchContacts'
+import { keepSameContacts } from './keepSameContacts'
 import { mergeContactPresence } from './mergeContactPresence'
 
 /** Loads that come closer together count once. */
@@ -155,8 +156,8 @@ export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
 
   private show(contacts: readonly ContactItem[]): void {
     this.isInitialized = true
-    const shown = mergeContactPresence(contacts, this.presences)
-    if (JSON.stringify(shown) === JSON.stringify(this.state)) return
+    const shown = keepSameContacts(mergeContactPresence(contacts, this.presences), this.state)
+    if (shown === this.state) return
     this.publish(shown)
     this.parts.follow(shown)
   }

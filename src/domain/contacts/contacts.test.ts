@@ -4,6 +4,7 @@ import { ApiClient } from '@/domain/api/ApiClient'
 import { fakeHttp } from '@/testing/fakeHttp'
 import { ContactItem } from './ContactItem'
 import { fetchContacts } from './fetchContacts'
+import { keepSameContacts } from './keepSameContacts'
 import { mergeContactPresence } from './mergeContactPresence'
 
 const ann = new ContactItem({ id: '7', uuid: ' u7 ', name: 'Ann', username: 'Ann_K', phone: '139' })
@@ -56,4 +57,14 @@ test('who is online loses the time of the last visit, who left without one keeps
   const online = mergeContactPresence(list, new Map([['u7', { isOnline: true }]]))
   expect(online).toMatchObject([{ isOnline: true, lastSeen: undefined }])
   expect(mergeContactPresence(list, new Map([['7', { isOnline: false }]]))).toBe(list)
+})
+
+test('a list that is loaded again keeps whoever looks as before', () => {
+  const ben = new ContactItem({ id: '8', name: 'Ben', lastSeen: new Date(0) })
+  const loadedBen = new ContactItem({ id: '8', name: 'Ben', lastSeen: new Date(0) })
+  const shown = [ann, ben]
+  expect(keepSameContacts([ann, loadedBen], shown)).toBe(shown)
+  const changed = keepSameContacts([ann.copyWith({ bio: 'Hi' }), loadedBen], shown)
+  expect([changed[0]?.bio, changed[1] === ben]).toEqual(['Hi', true])
+  expect(keepSameContacts([loadedBen, ann], shown)).toEqual([ben, ann])
 })

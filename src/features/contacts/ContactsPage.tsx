@@ -1,11 +1,9 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
-import { useContainer, useNotifier, useWatch } from '@/core/container/react'
+import { useCallback, useMemo, useRef, useState } from 'react'
+import { useContainer, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { text } from '@/core/i18n/text'
 import type { ContactItem } from '@/domain/contacts/ContactItem'
-import { contactListProvider } from '@/domain/contacts/contactListProvider'
 import { selfContactProvider } from '@/domain/contacts/selfContactProvider'
-import { accountProvider } from '@/domain/session/authServiceProvider'
 import { openSelfChat } from '@/features/conversation/openConversation'
 import { useCreateOptions } from '@/features/newChat/useCreateOptions'
 import { useRouter } from '@/shared/router/appRouterProvider'
@@ -20,6 +18,7 @@ import { ContactDirectory } from './directory/ContactDirectory'
 import { DirectoryFoot } from './directory/DirectoryFoot'
 import { Shortcuts } from './directory/Shortcuts'
 import { SearchBox } from './SearchBox'
+import { useContacts } from './useContacts'
 
 /** The address book: the user and all contacts, and the ways to other people. */
 export function ContactsPage() {
@@ -28,12 +27,6 @@ export function ContactsPage() {
   const router = useRouter()
   const scroller = useRef<HTMLDivElement>(null)
   const [query, setQuery] = useState('')
-  const contacts = useNotifier(contactListProvider)
-  const account = useWatch(accountProvider)
-  useEffect(() => {
-    if (account) void contacts.initialize()
-  }, [contacts, account])
-
   const self = useWatch(selfContactProvider)
   const everybody = useEverybody(self)
   const isSearching = query.trim() !== ''
@@ -80,7 +73,7 @@ export function ContactsPage() {
 
 /** The user comes first, and once. */
 function useEverybody(self: ContactItem | undefined): readonly ContactItem[] {
-  const contacts = useWatch(contactListProvider)
+  const contacts = useContacts()
   return useMemo(
     () =>
       self ? [self, ...contacts.filter(({ stableKey }) => stableKey !== self.stableKey)] : contacts,

@@ -13,10 +13,6 @@ type Missing = RouteName | 'favorites' | 'emojiStore' | 'blockedUsers'
 
 const titles: Partial<Record<Missing, TextKey | Texts>> = {
   search: 'search',
-  searchUsers: 'search_user',
-  contacts: 'nav_address_book',
-  contactGroups: 'groups',
-  newContact: 'add_contact',
   circle: 'nav_circle',
   discoverSquare: 'square',
   groupProfile: 'group_info',

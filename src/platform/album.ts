@@ -11,8 +11,7 @@ const ALBUM = 'Brindo'
 export const hasAlbum = isNative
 
 /** Keeps a photo or video for the user; fails when they don't let the client do so. */
-export async function saveToAlbum(file: Blob): Promise<void> {
-  const fileName = `${ALBUM}_${Date.now()}`
+export async function saveToAlbum(file: Blob, fileName = `${ALBUM}_${Date.now()}`): Promise<void> {
   if (!isNative()) return saveToDevice(file, `${fileName}.${endingOf(file)}`)
   const { Media } = await import('@capacitor-community/media')
   const item = { fileName, albumIdentifier: await albumOf(Media) }

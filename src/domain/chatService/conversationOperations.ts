@@ -115,6 +115,9 @@ export const conversationOperations = (api: ApiClient) => ({
 
   leaveChat: (chatId: string) => api.post(path`/chat/${chatId}/leave`),
 
+  /** Ends a group or channel for everybody. */
+  dissolveChat: (chatId: string) => api.delete(path`/chat/${chatId}`),
+
   /** Takes the conversation out of my list until something new is written. */
   hideChat: (chatId: string) => api.post(path`/chat/${chatId}/hide`),
 

@@ -1,5 +1,5 @@
 import { localized } from '@/core/i18n/localized'
-import { Fields, isObject, readEach } from '@/core/utils/json'
+import { Fields, isObject, looseInteger, readEach } from '@/core/utils/json'
 import { path } from '@/core/utils/path'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
@@ -24,8 +24,16 @@ export const memberOperations = (api: ApiClient) => ({
     return withList(await api.get(path`/chat/${chatId}/members/search`, { query, read: membersOf }))
   },
 
+  /** Whoever is a member already stays what they are. */
+  addMembers: (chatId: string, userIds: readonly string[]) =>
+    api.post(path`/chat/${chatId}/members`, { user_ids: userIds }, { read: additionOf }),
+
   removeMember: (chatId: string, userId: string) =>
     api.delete(path`/chat/${chatId}/members/${userId}`),
+
+  /** Everybody else is a plain member; the owner changes with `transferOwner`. */
+  setAdmin: (chatId: string, userId: string, isAdmin: boolean) =>
+    api.put(path`/chat/${chatId}/members/${userId}/role`, { role: isAdmin ? 1 : 0 }),
 
   /** @param minutes 0 mutes without end */
   muteMember: (chatId: string, userId: string, minutes: number) =>
@@ -57,6 +65,11 @@ export const memberOperations = (api: ApiClient) => ({
   reviewJoinRequest: (chatId: string, requestId: string, approve: boolean) =>
     api.post(path`/chat/${chatId}/join-requests/${requestId}/review`, { approve }),
 })
+
+function additionOf(data: unknown) {
+  const json = new Fields(isObject(data) ? data : {})
+  return { needsApproval: json.isTrue('requires_approval'), added: looseInteger(json.source.added) }
+}
 
 /** Some servers answer the bare list. */
 function membersOf(data: unknown): ChatMember[] {

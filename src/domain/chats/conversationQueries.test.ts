@@ -52,15 +52,21 @@ test('a conversation that is opened again within a minute is there at once', asy
   expect(paths()).toHaveLength(2)
 })
 
-test.each([
-  ['nobody is signed in', '', 0],
-  ['the server refuses', 'ann', 1],
-])('there are no members when %s', async (_, account, requests) => {
-  const { container, paths } = openClient(() => ({ body: { code: 403 } }), account)
-  const members = container.notifier(chatMembersProvider('c')).future
+test('whoever is signed out sees no members; a refusal takes away nobody whom one has seen', async () => {
+  const signedOut = openClient(() => ({}), '')
+  expect(await signedOut.container.notifier(chatMembersProvider('c')).future).toEqual([])
+  expect(signedOut.paths()).toEqual([])
+
+  const answers = [{ body: { code: 0, data: [{ user_id: 'ben' }] } }, { body: { code: 403 } }]
+  const { container } = openClient(() => answers.shift()!)
+  container.listen(chatMembersProvider('c'), () => {})
   await vi.advanceTimersByTimeAsync(1_000)
-  expect(await members).toEqual([])
-  expect(paths()).toHaveLength(requests)
+  container.invalidate(chatMembersProvider('c'))
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(container.read(chatMembersProvider('c'))).toMatchObject({
+    status: 'failed',
+    value: [{ userId: 'ben' }],
+  })
 })
 
 const self = { target_uuid: 'ann', is_self: true, type: 1, chat_id: 9 }

@@ -15,3 +15,14 @@ export async function queryForAccount<T, Empty>(
   const { code, data } = await request()
   return code === 0 && data !== undefined ? data : empty
 }
+
+/** The same, but a refusal fails: an empty list must not be taken for an answer. */
+export async function listForAccount<T>(
+  ref: Ref,
+  request: () => Promise<ApiResponse<readonly T[]>>,
+): Promise<readonly T[]> {
+  if (!ref.watch(accountProvider)) return []
+  const { code, message, data } = await request()
+  if (code !== 0 || !data) throw new Error(message)
+  return data
+}

@@ -54,6 +54,12 @@ export function useTopCheck(): () => boolean {
   return useCallback(() => topmostPage.current() === route, [route])
 }
 
+/** For work that waits: the answer tells at any later moment whether this page is still open. */
+export function useOpenCheck(): () => boolean {
+  const { route } = usePage()
+  return useCallback(() => route.navigator.routes.includes(route), [route])
+}
+
 /** True while the page moves away, for content that has a way out of its own. */
 export function useIsLeaving(): boolean {
   return usePage().leaving

@@ -28,8 +28,15 @@ export function AppBar({ title, leading, actions }: Props) {
   )
 }
 
-export function BackButton() {
+export function BackButton({ disabled }: { disabled?: boolean }) {
   useLanguage()
   const close = useClose()
-  return <IconButton icon={<ArrowBack />} label={text('back')} onClick={() => close()} />
+  return (
+    <IconButton
+      icon={<ArrowBack />}
+      label={text('back')}
+      disabled={disabled}
+      onClick={() => close()}
+    />
+  )
 }

@@ -1,20 +1,18 @@
-import { useContainer, useNotifier, useWatch } from '@/core/container/react'
+import { useContainer, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { publicDisplayName } from '@/core/utils/publicIdentity'
-import { chatListProvider } from '@/domain/chats/chatListProvider'
 import { MomentsOfContact } from '@/features/moments/MomentsOfContact'
 import { editRemark } from '@/features/profiles/editRemark'
 import { ReportPage } from '@/features/profiles/ReportPage'
 import { useClose, useNavigator } from '@/shared/router/page'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
-import { runConversationPinAction } from '@/shared/widgets/chats/runConversationPinAction'
+import { ChatMarkRows } from '@/shared/widgets/chats/ChatMarkRows'
 import { ConversationInfoRow } from '@/shared/widgets/conversationForm/ConversationInfoRow'
 import { ConversationPeopleStrip } from '@/shared/widgets/conversationForm/ConversationPeopleStrip'
 import { ConversationPersonTile } from '@/shared/widgets/conversationForm/ConversationPersonTile'
 import { Page } from '@/shared/widgets/Page'
-import { Switch } from '@/shared/widgets/Switch'
 import AddIcon from '~icons/ic/round-add'
 import { knownChatProvider } from '../knownChatProvider'
 import styles from './ConversationInfoPage.module.css'
@@ -40,7 +38,7 @@ export function ConversationInfoPage(props: Props) {
         {!isSelf && <People {...props} />}
         <div className={styles.card}>
           {!isSelf && <ContactRows {...props} />}
-          <MarkRows chatId={chatId} />
+          <ChatMarkRows chatId={chatId} />
           <ChoiceRow choice="settings" title={text('chat_settings')} />
           <ChoiceRow choice="search" title={text('search')} />
           {isSelf && <ChoiceRow choice="clear" title={localized(texts.clear)} />}
@@ -92,43 +90,6 @@ function ContactRows({ chatId, name }: Props) {
   )
 }
 
-/** Only a conversation of the inbox can be pinned or muted. */
-function MarkRows({ chatId }: { chatId: string }) {
-  const { row } = useWatch(knownChatProvider(chatId))
-  const chats = useNotifier(chatListProvider)
-  return (
-    <>
-      <SwitchRow
-        title={localized(texts.pin)}
-        on={row?.isPinned}
-        onChange={() => void runConversationPinAction(() => chats.togglePin(chatId))}
-      />
-      <SwitchRow
-        title={localized(texts.mute)}
-        on={row?.isMuted}
-        onChange={() => void chats.toggleMute(chatId)}
-      />
-    </>
-  )
-}
-
-interface SwitchRowProps {
-  title: string
-  /** Nothing is known without it, and nothing can be changed. */
-  on: boolean | undefined
-  onChange: () => void
-}
-
-function SwitchRow({ title, on, onChange }: SwitchRowProps) {
-  const isUnknown = on === undefined
-  return (
-    <ConversationInfoRow
-      title={title}
-      trailing={<Switch label={title} on={on ?? false} disabled={isUnknown} onChange={onChange} />}
-    />
-  )
-}
-
 function ChoiceRow({ choice, title }: { choice: InfoChoice; title: string }) {
   const close = useClose<InfoChoice>()
   return <ConversationInfoRow title={title} onTap={() => close(choice)} />
@@ -146,8 +107,6 @@ function ReportRow({ chatId, name }: Props) {
 const texts = {
   title: { zhCN: '聊天信息', zhTW: '聊天資訊', en: 'Chat info' },
   remark: { zhCN: '备注', zhTW: '備註', en: 'Remark' },
-  pin: { zhCN: '会话置顶', zhTW: '會話置頂', en: 'Pin chat' },
-  mute: { zhCN: '消息免打扰', zhTW: '訊息免打擾', en: 'Mute notifications' },
   clear: { zhCN: '清空聊天记录', zhTW: '清空聊天記錄', en: 'Clear chat history' },
   report: { zhCN: '投诉', zhTW: '投訴', en: 'Report' },
 } satisfies Record<string, Texts>

@@ -22,16 +22,21 @@ interface Props {
   firstPick: string | undefined
   /** Said to whoever has no contacts. */
   emptyText: string
+  /** Without it every contact can be picked. */
+  isOffered?: (contact: ContactItem) => boolean
 }
 
 /** A search field over all contacts, of whom any number can be picked. */
-export function ContactPicker({ firstPick, emptyText }: Props) {
+export function ContactPicker({ firstPick, emptyText, isOffered }: Props) {
   useLanguage()
   const picking = useNotifier(contactPickingProvider(firstPick))
   const { query, selected, isLoading } = useWatch(contactPickingProvider(firstPick))
   const [typed, setTyped] = useState('')
   const contacts = useWatch(contactListProvider)
-  const sections = useMemo(() => sectionsOf(contacts, query), [contacts, query])
+  const sections = useMemo(
+    () => sectionsOf(isOffered ? contacts.filter(isOffered) : contacts, query),
+    [contacts, query, isOffered],
+  )
   const toggle = useCallback((contact: ContactItem) => picking.toggle(contact.stableKey), [picking])
   const picked = useMemo(() => new Set(selected), [selected])
   const type = (next: string) => {

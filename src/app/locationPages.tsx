@@ -56,6 +56,12 @@ const UserProfilePage = lazyView(
 const SettingsPage = lazyView(
   async () => (await import('@/features/settings/SettingsPage')).SettingsPage,
 )
+const GroupProfilePage = lazyView(
+  async () => (await import('@/features/profiles/group/GroupProfilePage')).GroupProfilePage,
+)
+const GroupEditPage = lazyView(
+  async () => (await import('@/features/profiles/group/edit/GroupEditPage')).GroupEditPage,
+)
 
 /** The pages that exist. A location without one here says that it is not there yet. */
 const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
@@ -84,6 +90,10 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
       }}
     />
   ),
+  groupProfile: ({ params, query }) => (
+    <GroupProfilePage chatId={params.groupId ?? ''} name={query.name} avatar={query.avatar} />
+  ),
+  groupEdit: ({ params }) => <GroupEditPage chatId={params.chatId ?? ''} />,
   chatDetail: ({ params, query }) => (
     <ChatDetailPage
       chatId={params.chatId ?? ''}

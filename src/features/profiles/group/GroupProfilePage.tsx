@@ -1,0 +1,65 @@
+import { useContainer, useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
+import { knownDetailProvider } from '@/domain/chats/knownDetailProvider'
+import { ErrorState } from '@/shared/widgets/MobileStatusView'
+import { Page } from '@/shared/widgets/Page'
+import { SharedMediaSection } from '../parts/SharedMediaSection'
+import { GroupRows } from './GroupRows'
+import { MembersCard } from './MembersCard'
+import { MembershipButton } from './MembershipButton'
+import { OwnRows } from './OwnRows'
+import styles from './profile.module.css'
+
+export interface GroupProfile {
+  readonly chatId: string
+  /** As they were shown before; the server's own take their place. */
+  readonly name?: string
+  readonly avatar?: string
+}
+
+/** Everything about a group besides its messages. */
+export function GroupProfilePage(group: GroupProfile) {
+  useLanguage()
+  const container = useContainer()
+  const { chat, status } = useWatch(knownDetailProvider(group.chatId))
+  const retry = () => container.invalidate(chatDetailProvider(group.chatId))
+  return (
+    <div className={styles.page}>
+      <Page title={localized(title)}>
+        {!chat && status === 'failed' ? (
+          <ErrorState message={text('network_error')} onRetry={retry} />
+        ) : (
+          <Overview {...group} />
+        )}
+      </Page>
+    </div>
+  )
+}
+
+function Overview(given: GroupProfile) {
+  const { chatId } = given
+  const chat = useWatch(knownDetailProvider(chatId), (known) => known.chat)
+  const group = {
+    chatId,
+    name: chat?.name || given.name,
+    avatar: chat ? chat.avatar : given.avatar,
+  }
+  return (
+    <>
+      {chat && <MembersCard chat={chat} chatId={chatId} />}
+      <div className={styles.card}>
+        <GroupRows {...group} />
+        <OwnRows {...group} />
+      </div>
+      <h2 className={styles.heading}>{localized(sharedContent)}</h2>
+      <SharedMediaSection chatId={chatId} tile />
+      <MembershipButton {...group} />
+    </>
+  )
+}
+
+const title = { zhCN: '群聊信息', zhTW: '群聊資訊', en: 'Group info' }
+const sharedContent = { zhCN: '共享内容', zhTW: '共享內容', en: 'Shared Content' }

@@ -1,0 +1,96 @@
+import { useContainer, useWatch } from '@/core/container/react'
+import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import type { Chat } from '@/domain/chatService/models/Chat'
+import { ChatRole } from '@/domain/chatService/models/ChatRole'
+import { canOpenMemberProfiles } from '@/domain/chats/canOpenMemberProfiles'
+import { chatMembersProvider } from '@/domain/chats/chatMembersProvider'
+import { useNavigator } from '@/shared/router/page'
+import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { Button } from '@/shared/widgets/Button'
+import { ConversationPeopleStrip } from '@/shared/widgets/conversationForm/ConversationPeopleStrip'
+import { ConversationPersonTile } from '@/shared/widgets/conversationForm/ConversationPersonTile'
+import AddIcon from '~icons/ic/round-add-circle-outline'
+import RemoveIcon from '~icons/ic/round-remove-circle-outline'
+import { userName } from '../parts/shownNames'
+import { GroupMembersPage } from './GroupMembersPage'
+import { canAddMembers } from './memberRights'
+import styles from './profile.module.css'
+import { showAddMembersSheet } from './showAddMembersSheet'
+import { useOpenMember } from './useOpenMember'
+
+const TILES = 5
+
+/** The first members of a group, and the way to all of them. */
+export function MembersCard({ chatId, chat }: { chatId: string; chat: Chat }) {
+  const navigator = useNavigator()
+  return (
+    <section className={styles.card}>
+      <FirstMembers chatId={chatId} chat={chat} />
+      <button
+        type="button"
+        className={styles.everybody}
+        onClick={() => void navigator.push(<GroupMembersPage chatId={chatId} />)}
+      >
+        {localized(everybody)} ({chat.memberCount})
+      </button>
+    </section>
+  )
+}
+
+function FirstMembers({ chatId, chat }: { chatId: string; chat: Chat }) {
+  const container = useContainer()
+  const navigator = useNavigator()
+  const openMember = useOpenMember(chatId)
+  const { status, value: members = [] } = useWatch(chatMembersProvider(chatId))
+  if (members.length === 0) {
+    // Strangers are shown nobody.
+    if (status !== 'failed' || chat.myRole === ChatRole.none) return null
+    const retry = () => container.invalidate(chatMembersProvider(chatId))
+    return (
+      <Button look="text" wide onClick={retry}>
+        {`${text('loading_failed')} · ${text('retry')}`}
+      </Button>
+    )
+  }
+  const canRemove = chat.myRole >= ChatRole.admin
+  const canAdd = canAddMembers(chat)
+  const ways = Number(canRemove) + Number(canAdd)
+  return (
+    <ConversationPeopleStrip>
+      {members.slice(0, TILES - ways).map((member) => (
+        <ConversationPersonTile
+          key={member.userId}
+          leading={
+            <AvatarWidget
+              name={userName(member.displayName)}
+              avatarUrl={member.avatar}
+              userId={member.userId}
+              size={50}
+            />
+          }
+          name={userName(member.displayName)}
+          onTap={canOpenMemberProfiles(chat) ? () => openMember(member) : undefined}
+        />
+      ))}
+      {canAdd && (
+        <ConversationPersonTile
+          leading={<AddIcon className={styles.way} />}
+          name={localized(add)}
+          onTap={() => showAddMembersSheet(chatId)}
+        />
+      )}
+      {canRemove && (
+        <ConversationPersonTile
+          leading={<RemoveIcon className={styles.way} />}
+          name={localized(remove)}
+          onTap={() => void navigator.push(<GroupMembersPage chatId={chatId} purpose="removal" />)}
+        />
+      )}
+    </ConversationPeopleStrip>
+  )
+}
+
+const everybody = { zhCN: '查看全部成员', zhTW: '查看全部成員', en: 'See all members' }
+const add = { zhCN: '添加', zhTW: '新增', en: 'Add' }
+const remove = { zhCN: '移除', zhTW: '移除', en: 'Remove' }

@@ -1,0 +1,101 @@
+import { useContainer, useNotifier, useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { fill, localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
+import type { JoinRequest } from '@/domain/chatService/models/JoinRequest'
+import { joinRequestsProvider } from '@/domain/chats/joinRequestsProvider'
+import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { IconButton } from '@/shared/widgets/IconButton'
+import { ErrorState, LoadingState, MobileStatusView } from '@/shared/widgets/MobileStatusView'
+import { Page } from '@/shared/widgets/Page'
+import DoneIcon from '~icons/ic/outline-check-circle'
+import ApproveIcon from '~icons/ic/round-check'
+import RejectIcon from '~icons/ic/round-close'
+import { relativeTimeText } from '../parts/relativeTimeText'
+import { userName } from '../parts/shownNames'
+import styles from './JoinRequestsPage.module.css'
+import { reviewProvider } from './reviewProvider'
+
+interface Props {
+  chatId: string
+  /** People subscribe to it in place of joining. */
+  isChannel?: boolean
+}
+
+/** Lets those who run a group or channel decide who gets in. */
+export function JoinRequestsPage({ chatId, isChannel = false }: Props) {
+  useLanguage()
+  const container = useContainer()
+  const { status, value: requests, error } = useWatch(joinRequestsProvider(chatId))
+  const load = () => container.invalidate(joinRequestsProvider(chatId))
+  const refresh = async () => {
+    load()
+    await container.notifier(joinRequestsProvider(chatId)).future.catch(() => {})
+  }
+  return (
+    <div className={styles.page}>
+      <Page
+        title={isChannel ? localized(subscriptions) : text('join_requests')}
+        onRefresh={refresh}
+      >
+        {status === 'failed' && <ErrorState message={reasonOf(error)} onRetry={load} />}
+        {status === 'loading' && !requests && <LoadingState />}
+        {status !== 'failed' && requests?.length === 0 && (
+          <MobileStatusView icon={<DoneIcon />} message={localized(nobody)} />
+        )}
+        {status !== 'failed' && requests && requests.length > 0 && (
+          <ul className={styles.list}>
+            {requests.map((request) => (
+              <RequestCard key={request.id} chatId={chatId} request={request} />
+            ))}
+          </ul>
+        )}
+      </Page>
+    </div>
+  )
+}
+
+const reasonOf = (error: unknown) =>
+  localizeServerMessage(error instanceof Error ? error.message : '', notLoaded)
+
+function RequestCard({ chatId, request }: { chatId: string; request: JoinRequest }) {
+  const reviews = useNotifier(reviewProvider(chatId))
+  const isAnswered = useWatch(reviewProvider(chatId), (answered) => answered.has(request.id))
+  const { username, avatar, createdAt } = request
+  const name = userName(request.nickname)
+  return (
+    <li className={styles.card}>
+      <AvatarWidget name={name} avatarUrl={avatar} userId={request.id} size={50} />
+      <span className={styles.words}>
+        <span className={styles.name}>{name}</span>
+        {username && <span className={styles.username}>@{username}</span>}
+        <span className={styles.time}>{relativeTimeText(createdAt)}</span>
+      </span>
+      <IconButton
+        className={styles.reject}
+        icon={<RejectIcon />}
+        label={fill(localized(reject), { name })}
+        disabled={isAnswered}
+        onClick={() => void reviews.review(request, false)}
+      />
+      <IconButton
+        className={styles.approve}
+        icon={<ApproveIcon />}
+        label={fill(localized(approve), { name })}
+        disabled={isAnswered}
+        onClick={() => void reviews.review(request, true)}
+      />
+    </li>
+  )
+}
+
+const subscriptions = { zhCN: '订阅请求', zhTW: '訂閱請求', en: 'Subscription Requests' }
+const nobody = {
+  zhCN: '暂无待审批的请求',
+  zhTW: '暫無待審批的請求',
+  en: 'No pending requests',
+}
+const notLoaded = { zhCN: '加载失败', zhTW: '載入失敗', en: 'Loading failed' }
+const approve = { zhCN: '通过 {name}', zhTW: '通過 {name}', en: 'Approve {name}' }
+const reject = { zhCN: '拒绝 {name}', zhTW: '拒絕 {name}', en: 'Reject {name}' }

@@ -1,3 +1,5 @@
+import { isPageEnding } from './pageEnd'
+
 export type HttpFailureKind =
   | 'connectionTimeout'
   | 'sendTimeout'
@@ -113,6 +115,7 @@ async function send(request: HttpRequest): Promise<HttpReply> {
       redirect: followRedirects ? 'follow' : 'manual',
       cache: request.leavesNoCopy ? 'no-store' : 'default',
       credentials: 'same-origin',
+      keepalive: isPageEnding(),
     })
     clock.start('receiveTimeout', undefined)
     return new FetchReply(reply, clock, timeouts.receive)

@@ -1,7 +1,7 @@
 import { notifierProvider } from '@/core/container/provider'
 import { apiClientProvider } from '@/domain/api/apiClientProvider'
 import { openRtcEngineProvider } from '@/domain/rtc/openRtcEngineProvider'
-import { accountProvider } from '@/domain/session/authServiceProvider'
+import { accountProvider, authServiceProvider } from '@/domain/session/authServiceProvider'
 import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
 import { voicePlaybackProvider } from '@/domain/voice/voicePlaybackProvider'
 import { callSpeaker } from '@/platform/callSpeaker'
@@ -12,6 +12,7 @@ import { lifecycle } from '@/platform/lifecycle'
 import { nativeCallScreen } from '@/platform/nativeCallScreen'
 import { nativeChannel } from '@/platform/nativeChannel'
 import { openAppSettings } from '@/platform/openAppSettings'
+import { onPageEnd } from '@/platform/pageEnd'
 import { isNative } from '@/platform/shell'
 import { CallService } from './CallService'
 import { CallRecords } from './records/CallRecords'
@@ -40,7 +41,10 @@ export const callServiceProvider = notifierProvider((ref) => {
     silencePush: (callId) => pushes.invoke('silenceIncoming', { call_id: callId }),
     isEmulator,
   })
-  // It belongs to the account that was signed in.
-  ref.listen(accountProvider, () => calls.hangUp())
+  const leave = () => void calls.hangUp()
+  ref.onDispose(ref.notifier(authServiceProvider).leaving.add(leave))
+  ref.onDispose(onPageEnd(leave))
+  // Another account, or none, and nobody has said so before.
+  ref.listen(accountProvider, leave)
   return calls
 })

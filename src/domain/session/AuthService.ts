@@ -2,6 +2,7 @@ import { Notifier } from '@/core/container/Notifier'
 import { localized } from '@/core/i18n/localized'
 import { Guards } from '@/core/utils/Guard'
 import { isWithin } from '@/core/utils/isWithin'
+import { Listeners } from '@/core/utils/Listeners'
 import { SerialQueue } from '@/core/utils/SerialQueue'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
@@ -32,6 +33,7 @@ export class AuthService extends Notifier<AuthState> implements Session {
   readonly work = new Guards(() => this.mounted)
   readonly profile = new Guards(() => this.mounted)
   readonly changes = new SerialQueue()
+  readonly leaving = new Listeners<void>()
   private isRestoring = true
   private isRecovering = false
   private recoveredAt = Number.NEGATIVE_INFINITY

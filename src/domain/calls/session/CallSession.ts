@@ -152,7 +152,7 @@ export class CallSession {
       this.patience.stop()
       this.peerId = userId
       this.news.peerCameIn(userId)
-      this.showPeer()
+      this.changed({ remoteVideo: this.engine?.video(userId), isRemoteVideoEnabled: true })
     },
     userLeft: (userId) => {
       if (userId !== this.peerId) return
@@ -160,7 +160,10 @@ export class CallSession {
     },
     videoChanged: (userId) => {
       if (userId === undefined) this.changed({ ownVideo: this.engine?.video() })
-      else if (userId === this.peerId) this.showPeer()
+      else if (userId === this.peerId) {
+        const remoteVideo = this.engine?.video(userId)
+        this.changed({ remoteVideo, isRemoteVideoEnabled: remoteVideo !== undefined })
+      }
     },
     connection: (line) => {
       if (line === 'recovered') {
@@ -182,11 +185,6 @@ export class CallSession {
       if (this.isInside) this.changed({ errorMessage: localized(callTexts.failed) })
       this.waitForLine('failed')
     },
-  }
-
-  private showPeer(): void {
-    const remoteVideo = this.peerId === undefined ? undefined : this.engine?.video(this.peerId)
-    this.changed({ remoteVideo, isRemoteVideoEnabled: remoteVideo !== undefined })
   }
 
   private waitForLine(connectionStatus: 'reconnecting' | 'failed'): void {

@@ -9,9 +9,8 @@ export class Ringback {
   start(): void {
     if (this.player) return
     this.player = new TonePlayer()
-    this.player.play(TONE, { loops: true }).catch((error) => {
-      console.debug('[CallService] No ringback:', error.name)
-    })
+    // Engines refuse it before the first touch, and when it ends before it has begun.
+    this.player.play(TONE, { loops: true }).catch(() => {})
   }
 
   stop(): void {

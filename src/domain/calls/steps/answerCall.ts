@@ -46,7 +46,7 @@ export async function answerCall(phone: Phone, options: AnswerOptions): Promise<
   try {
     problem = await connect(phone, session, callInfo, answer)
   } catch (error) {
-    console.debug('[CallService] Accept call error:', error)
+    if (!session.isOver) console.debug('[CallService] Accept call error:', error)
     answer.reason = setUpFailureReason(error)
     problem = setUpFailureText(error, 'answer')
   }

@@ -53,7 +53,7 @@ export async function placeCall(
   try {
     problem = await setUp(phone, session, target, placed)
   } catch (error) {
-    console.debug('[CallService] Start call error:', error)
+    if (!session.isOver) console.debug('[CallService] Start call error:', error)
     placed.reason = setUpFailureReason(error)
     problem = setUpFailureText(error, 'call')
   }

@@ -1,4 +1,5 @@
 import type { Guards } from '@/core/utils/Guard'
+import type { Listeners } from '@/core/utils/Listeners'
 import type { SerialQueue } from '@/core/utils/SerialQueue'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { AuthState } from '../AuthState'
@@ -16,5 +17,7 @@ export interface Session {
   readonly profile: Guards
   /** Sign-ins and sign-outs happen one after another: none may undo half of the other. */
   readonly changes: SerialQueue
+  /** Told while requests still go out in the name of the account that signs out. */
+  readonly leaving: Listeners<void>
   publish(state: AuthState): void
 }

@@ -20,6 +20,7 @@ export function signOut(
 ): Promise<void> {
   const { api, neighbours } = session
   session.work.cancelAll()
+  session.leaving.tell()
   return session.changes.run(async () => {
     const { user } = session.state
     await attempt('clear push token', neighbours.clearPushToken)

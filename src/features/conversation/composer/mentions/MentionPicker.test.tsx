@@ -32,6 +32,27 @@ test('members are mentioned by a few letters, with the keyboard or a tap', async
   await expect.poll(newest).toMatchObject([{ mentions: [ben!.uuid, cat!.uuid] }])
 })
 
+test('what Enter takes is in view, and a text that was sent has nobody to choose from', async () => {
+  const names = ['Ann', 'Ben', 'Cat', 'Dan', 'Eve', 'Fay', 'Gus', 'Hal']
+  const members = await Promise.all(names.map((nickname) => standIn.newUser({ nickname })))
+  const [user] = members
+  const chat = await standIn.openChat({ type: 'group', name: 'Club', members })
+  const container = await signedInContainer(user!)
+  const path = '/chat/*/members'
+  await standIn.fault({ path, refuse: { code: 500 } })
+  showPage(container, <ChatDetailPage chatId={chat} name="Club" chatType="group" />)
+
+  await userEvent.type(field, '@')
+  await expect.poll(() => standIn.requests({ path, user: user! })).toHaveLength(1)
+  await userEvent.keyboard('{Backspace}@')
+  await expect.element(option(/Ben/)).toBeInViewport()
+  await expect.element(option(/Hal/)).not.toBeInViewport()
+  await userEvent.keyboard('{ArrowUp}')
+  await expect.element(option(/Hal/)).toBeInViewport({ ratio: 1 })
+  await page.getByRole('button', { name: '发送' }).click()
+  await expect.element(option(/Ben/)).not.toBeInTheDocument()
+})
+
 test('the owner of a group calls everybody', async () => {
   const [ann, ben] = await Promise.all([standIn.newUser(), standIn.newUser()])
   const chat = await standIn.openChat({ type: 'group', name: 'Club', members: [ann, ben] })

@@ -16,6 +16,12 @@ import { mentionsProvider } from './mentionsProvider'
 
 export const mentionId = (index: number): string => `mention-${index}`
 
+/** Not beside pictures, which take a caption, nor where the keyboard leaves no room. */
+export function isMentionSeen(index: number): boolean {
+  const picker = document.getElementById(mentionId(index))?.parentElement
+  return picker !== null && picker !== undefined && picker.clientHeight > 0
+}
+
 /** Above the field: whom "@" and a few letters may mean. */
 export function MentionPicker() {
   useLanguage()
@@ -29,6 +35,7 @@ export function MentionPicker() {
       {mentions.members.map((member, index) => (
         <button
           key={member.userId}
+          ref={index === mentions.current ? scrollTo : undefined}
           id={mentionId(index)}
           className={styles.member}
           type="button"
@@ -44,6 +51,8 @@ export function MentionPicker() {
     </div>
   )
 }
+
+const scrollTo = (option: HTMLElement | null) => option?.scrollIntoView({ block: 'nearest' })
 
 function Member({ member }: { member: ChatMember }) {
   const { userId, avatar, username, nicknameColor, premiumType, role, roleName } = member

@@ -2,7 +2,7 @@ import type { KeyboardEvent } from 'react'
 import { useNotifier, useWatch } from '@/core/container/react'
 import { useConversation } from '../../ConversationScope'
 import { composerProvider } from '../composerProvider'
-import { mentionId } from './MentionPicker'
+import { isMentionSeen, mentionId } from './MentionPicker'
 import { mentionsProvider } from './mentionsProvider'
 
 /** Lets the field find the member whom the user begins to name. Two people have nobody to choose from. */
@@ -22,7 +22,7 @@ export function useMentions() {
 
     /** Whether the key belongs to the members that are shown. */
     pressed: ({ key, nativeEvent }: KeyboardEvent): boolean => {
-      if (!current || nativeEvent.isComposing) return false
+      if (!current || nativeEvent.isComposing || !isMentionSeen(shown.current)) return false
       if (key === 'ArrowDown' || key === 'ArrowUp') mentions.move(key === 'ArrowDown' ? 1 : -1)
       else if (key === 'Enter' || key === 'Tab') composer.mentionMember(current)
       else if (key === 'Escape') mentions.close()

@@ -89,6 +89,8 @@ export class ChatList extends PacedNotifier<ChatListState> {
   isCatchingUp = false
   /** Conversations that the user has deleted while the server still lists them. */
   readonly deleting = new Set<string>()
+  /** By id, all that were taken out so far, also those that the list did not have yet. */
+  readonly removals: string[] = []
 
   constructor(readonly parts: ChatListParts) {
     super(ChatListState.initial)
@@ -122,6 +124,7 @@ export class ChatList extends PacedNotifier<ChatListState> {
   /** Takes the conversation out of the list; the cache follows with the next load. */
   removeChat(chatId: string): void {
     this.typists.clear(chatId)
+    this.removals.push(chatId)
     if (this.findChatById(chatId)) this.change(this.without(chatId))
   }
 

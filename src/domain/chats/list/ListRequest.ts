@@ -12,12 +12,14 @@ import { byId, mergeServerList, type RowsById } from './mergeServerList'
 export class ListRequest {
   private readonly deleted: ReadonlySet<string>
   private readonly before: RowsById
+  private readonly removalsBefore: number
   /** The rows of the first page, as they were shown when it came. */
   private readonly early = new Map<string, ChatItem>()
 
   constructor(private readonly list: ChatList) {
     this.deleted = new Set(list.deleting)
     this.before = byId(list.state.allChats)
+    this.removalsBefore = list.removals.length
   }
 
   /** The first page of a long list; the whole answer is still to come. */
@@ -38,11 +40,13 @@ export class ListRequest {
 
   private showRows(chats: readonly UserChat[], isPartial: boolean): void {
     const { list, early } = this
+    const live = byId(list.state.allChats)
+    const removed = new Set(list.removals.slice(this.removalsBefore))
     const answered = chats
       .filter(({ chatId }) => !this.deleted.has(chatId))
+      .filter(({ chatId }) => !removed.has(chatId) || live.has(chatId))
       .map((chat) => early.get(chat.chatId) ?? fromUserChat(chat, list.parts.account))
     const before = new Map([...this.before, ...early])
-    const live = byId(list.state.allChats)
     const merged = mergeServerList({ rows: answered, isPartial }, before, live)
     const rows = keepSameRows(merged, live)
     publish(list, inDisplayOrder(rows))

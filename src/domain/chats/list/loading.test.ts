@@ -129,6 +129,15 @@ test('a deleted conversation does not come back while the server still lists it'
   expect(ids(inbox)).toEqual([])
 })
 
+test('a group that removes the user while the first list is loading does not come in with it', async () => {
+  const inbox = fakeInbox()
+  const answer = slowLoad(inbox)
+  await vi.waitUntil(() => inbox.chats.getChatList.mock.calls.length > 0)
+  await inbox.tell({ type: 'removed_from_chat', chat_id: 'club' })
+  await answer(chatListReply({ chat_id: 'club' }, { chat_id: 'a' }))
+  expect(ids(inbox)).toEqual(['a'])
+})
+
 test('an answer that breaks off takes nothing away', async () => {
   const inbox = fakeInbox()
   inbox.show(rowOf('a'), rowOf('b'))

@@ -130,6 +130,15 @@ describe('equal questions', () => {
     expect(requests).toHaveLength(1)
   })
 
+  test('are asked anew once the server has told of a change', async () => {
+    const { api } = client((_, count) => ({ after: 1_000, body: { code: 0, data: count } }))
+    const before = api.get('/x')
+    await vi.advanceTimersByTimeAsync(500)
+    api.noticeChange()
+    const replies = await settled(Promise.all([before, api.get('/x'), api.get('/x')]))
+    expect(replies.map(({ data }) => data)).toEqual([1, 2, 2])
+  })
+
   test('are never shared by two accounts', async () => {
     const { api, requests } = client(() => ({ after: 50 }))
     api.setToken('ann')

@@ -80,6 +80,11 @@ export class ApiClient {
     return () => this.identityListeners.delete(listener)
   }
 
+  /** Call it when the server tells of a change: what is on its way may have been answered before. */
+  noticeChange(): void {
+    this.gets.startAnew()
+  }
+
   get<T = unknown>(path: string, options: GetOptions<T> = {}): Promise<ApiResponse<T>> {
     const { read, query = {}, signal } = options
     const { secret, ...open } = query

@@ -40,6 +40,11 @@ export class SharedGets {
     })
   }
 
+  /** Who asks from now on does not share an older question. */
+  startAnew(): void {
+    this.running.clear()
+  }
+
   private start(
     key: string,
     send: (signal: AbortSignal) => Promise<DecodedReply>,
@@ -50,13 +55,14 @@ export class SharedGets {
       if (paused) await this.pause(key, abort.signal)
       return send(abort.signal)
     }
-    const reply = run().finally(() => {
+    const end = () => {
       if (this.running.get(key) === shared) this.running.delete(key)
-    })
+    }
+    const reply = run().finally(end)
     reply.catch(() => {})
     const shared: Running = { reply, abort, waiting: 0 }
     this.running.set(key, shared)
-    abort.signal.addEventListener('abort', () => this.running.delete(key))
+    abort.signal.addEventListener('abort', end)
     return shared
   }
 

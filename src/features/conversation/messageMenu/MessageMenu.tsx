@@ -13,6 +13,7 @@ import type { MessageAction, MessagePlace } from './MessageAction'
 import styles from './MessageMenu.module.css'
 import { messageActions } from './messageActions'
 import { messageMenuProvider, type OpenMenu } from './messageMenuProvider'
+import { isOnServer } from './messageRules'
 import { placeMenu } from './placeMenu'
 import { QuickReactions } from './QuickReactions'
 import { readRights } from './readRights'
@@ -83,11 +84,9 @@ function OpenMenuView({ open, area }: { open: OpenMenu; area: DOMRect }) {
   }
 
   const finger = { x: at.x - area.x, y: at.y - area.y }
-  const { box, pointer, ...grid } = placeMenu(
-    area,
-    finger,
-    showsEmojis ? undefined : actions.length,
-  )
+  const hasReactions = isOnServer(message)
+  const count = showsEmojis ? undefined : actions.length
+  const { box, pointer, ...grid } = placeMenu(area, finger, { count, hasReactions })
   return (
     <>
       {pointer && <div className={styles.pointer} style={pointer} />}
@@ -99,7 +98,9 @@ function OpenMenuView({ open, area }: { open: OpenMenu; area: DOMRect }) {
         finalFocus={false}
         onMouseDown={keepKeyboard}
       >
-        <QuickReactions onReact={react} showsMore={showsEmojis} onToggleMore={toggleEmojis} />
+        {hasReactions && (
+          <QuickReactions onReact={react} showsMore={showsEmojis} onToggleMore={toggleEmojis} />
+        )}
         {showsEmojis ? (
           <div className={styles.emojis} style={{ height: grid.bodyHeight }}>
             <ReactionPicker onPick={react} />

@@ -28,7 +28,7 @@ test.each<[string, Partial<MessageItem>, typeof member, string]>([
     'one that failed',
     { ...ago(minute), status: 'failed', seq: 0 },
     friend,
-    'copy forward select reply selectText remove',
+    'copy select selectText remove',
   ],
   ['one that burns', { ...ago(minute), burnAfterRead: true }, friend, 'select edit recall remove'],
   ["somebody's text", { ...ago(hour), isMe: false }, member, `${kept} remove`],
@@ -43,7 +43,7 @@ test.each<[string, Partial<MessageItem>, typeof member, string]>([
     'a picture on its way',
     { ...ago(hour), ...picture, mediaUrl: '/local/1/a.jpg', status: 'sending' },
     member,
-    'forward select reply remove',
+    'select remove',
   ],
   [
     'a moving emoji',

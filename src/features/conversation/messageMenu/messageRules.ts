@@ -14,6 +14,9 @@ export interface Rights {
 
 const EDITABLE_FOR_MS = 48 * 60 * 60_000
 
+/** Only then can it be quoted, sent on or reacted to. */
+export const isOnServer = (message: MessageItem): boolean => !isUnsent(message) && message.seq > 0
+
 export function canEditChatMessage(message: MessageItem, now: number): boolean {
   if (!message.isMe || message.type !== 'text' || isUnsent(message)) return false
   return now - message.createdAt.getTime() <= EDITABLE_FOR_MS

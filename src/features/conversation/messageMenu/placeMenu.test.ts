@@ -18,16 +18,19 @@ test.each([
   ],
   ['with emojis', phone, { x: 185, y: 500 }, undefined, { top: 156, height: 328 }, 484],
 ] as const)('stands %s', (_, area, at, count, box, pointsFrom) => {
-  const place = placeMenu(area, at, count)
+  const place = placeMenu(area, at, { count })
   expect(place.box).toMatchObject(box)
   expect(place.pointer?.top).toBe(pointsFrom)
 })
 
 test('five columns at the most, and rows as low as a finger can hit', () => {
-  expect(placeMenu(withKeyboard, { x: 0, y: 0 }, 12)).toMatchObject({
+  expect(placeMenu(withKeyboard, { x: 0, y: 0 }, { count: 12 })).toMatchObject({
     columns: 5,
     rowHeight: 152 / 3,
   })
   const low = { width: 300, height: 120 }
-  expect(placeMenu(low, { x: 0, y: 0 }, 12)).toMatchObject({ rowHeight: 48, box: { height: 120 } })
+  expect(placeMenu(low, { x: 0, y: 0 }, { count: 12 })).toMatchObject({
+    rowHeight: 48,
+    box: { height: 120 },
+  })
 })

@@ -6,8 +6,7 @@ interface Size {
   readonly height: number
 }
 
-export const REACTIONS_HEIGHT = 48
-
+const REACTIONS_HEIGHT = 48
 const WIDTH = 320
 const COLUMNS = 5
 const ROW = { least: 48, most: 66 }
@@ -21,15 +20,20 @@ const POINTER = { size: 12, margin: 18 }
  * room above, and over it where there is no room at all.
  * @param count of the actions in its grid; undefined while emojis take the grid's place
  */
-export function placeMenu(area: Size, at: PressPoint, count: number | undefined) {
+export function placeMenu(
+  area: Size,
+  at: PressPoint,
+  { count, hasReactions = true }: { count: number | undefined; hasReactions?: boolean },
+) {
+  const reactionsHeight = hasReactions ? REACTIONS_HEIGHT : 0
   const columns = Math.min(Math.max(count ?? 0, 1), COLUMNS)
   const rows = Math.ceil((count ?? 0) / columns)
-  const free = area.height - REACTIONS_HEIGHT
+  const free = area.height - reactionsHeight
   const rowHeight = clamp(free / Math.max(rows, 1), ROW.least, ROW.most)
   const bodyHeight = count === undefined ? clamp(free, EMOJIS.least, EMOJIS.most) : rows * rowHeight
 
   const width = Math.min(area.width, WIDTH)
-  const height = Math.min(area.height, REACTIONS_HEIGHT + bodyHeight)
+  const height = Math.min(area.height, reactionsHeight + bodyHeight)
   const needed = height + GAP
   const fitsBelow = area.height - at.y >= needed
   const isAbove = at.y >= needed || (!fitsBelow && at.y > area.height / 2)

@@ -3,16 +3,16 @@ import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { favoriteMessagesProvider } from '@/domain/favorites/favoriteMessagesProvider'
-import { isUnsent } from '@/domain/messages/MessageItem'
 import BookmarkIcon from '~icons/ic/round-bookmark-border'
 import type { MessageAction, MessagePlace } from '../MessageAction'
+import { isOnServer } from '../messageRules'
 import { conversationOf } from '../placeParts'
 
 /** Keeps the message, or lets it go when it is kept already. */
 export const favorite: MessageAction = {
   icon: <BookmarkIcon />,
   label: () => text('favorite'),
-  isOffered: (message) => !isUnsent(message) && !message.burnAfterRead && message.seq >= 1,
+  isOffered: (message) => !message.burnAfterRead && isOnServer(message),
   run: async (message, place) => {
     const guard = conversationOf(place).captureChat()
     const favorites = place.container.notifier(favoriteMessagesProvider)

@@ -1,8 +1,11 @@
+import { Listeners } from '@/core/utils/Listeners'
 import { SerialQueue } from '@/core/utils/SerialQueue'
 import { preferences } from '@/platform/preferences'
 
 /** The messages of a conversation that the user has deleted on this device, whoever sends them again. */
 export class HiddenMessages {
+  /** Tells the id of each message that is deleted from now on. */
+  readonly additions = new Listeners<string>()
   private readonly key: string
   private readonly ids = new Set<string>()
   private readonly writes = new SerialQueue()
@@ -25,6 +28,7 @@ export class HiddenMessages {
 
   async add(id: string): Promise<void> {
     this.ids.add(id)
+    this.additions.tell(id)
     await this.writes.run(() => this.write(id))
   }
 

@@ -4,7 +4,7 @@ import { hapticTick } from '@/platform/haptics'
 import DeleteIcon from '~icons/ic/outline-delete'
 import { burstIntoShards } from '../burstIntoShards'
 import type { MessageAction } from '../MessageAction'
-import { conversationOf, messagesOf, refreshPins } from '../placeParts'
+import { messagesOf } from '../placeParts'
 
 export const remove: MessageAction = {
   icon: <DeleteIcon />,
@@ -14,8 +14,6 @@ export const remove: MessageAction = {
   run: async (message, place) => {
     hapticTick('medium')
     burstIntoShards()
-    const guard = conversationOf(place).captureChat()
     await messagesOf(place).deleteMessage(message.id, { syncServer: true })
-    if (!guard.stale) refreshPins(message, place)
   },
 }

@@ -3,7 +3,7 @@ import { Refusal } from '../http/Refusal'
 import type { Routes } from '../http/Router'
 import type { Meeting, Participant } from '../world/Meetings'
 import { postSystemText } from '../world/postSystemText'
-import { endMeeting, existingMeeting, tellParticipants } from './meetingLife'
+import { endMeeting, existingMeeting, markPresent, tellParticipants } from './meetingLife'
 import { invite } from './meetings'
 
 /** What only the host may do. */
@@ -92,7 +92,7 @@ function reviewJoinRequest(call: SignedInCall) {
     approved,
     reason: body.optionalText('reason') ?? '',
   })
-  if (approved) Object.assign(applicant, { status: 'joined', joinedAt: new Date() })
+  if (approved) markPresent(world, meeting, applicant)
   else meeting.participants.delete(applicant.userId)
   return {}
 }

@@ -2,9 +2,9 @@ import type { SignedInCall } from '../http/Call'
 import { Refusal } from '../http/Refusal'
 import type { Routes } from '../http/Router'
 import { ChatType } from '../world/Chat'
-import { hostOf, type Meeting, participantOf } from '../world/Meetings'
+import { hostOf, type Meeting, meetingChannel, participantOf } from '../world/Meetings'
 import { postSystemText } from '../world/postSystemText'
-import { endMeeting, existingMeeting, tellParticipants } from './meetingLife'
+import { existingMeeting, markLeft, markPresent } from './meetingLife'
 import { membership } from './membership'
 import { roomCredentials } from './roomCredentials'
 
@@ -29,15 +29,13 @@ function showActiveMeeting({ world, user, query }: SignedInCall) {
     chat_id: chat.id,
     title: meeting.title,
     meeting_type: meeting.type,
-    channel_name: channelName(meeting),
+    channel_name: meetingChannel(meeting),
     start_time: meeting.startedAt.toISOString(),
     host_user_id: host?.uuid ?? '',
     host_name: host?.nickname ?? '',
     host_avatar: host?.avatar ?? '',
   }
 }
-
-const channelName = (meeting: Meeting) => `meeting-${meeting.id}`
 
 function createMeeting(call: SignedInCall) {
   const { world, user, body } = call
@@ -54,7 +52,8 @@ function createMeeting(call: SignedInCall) {
     maxParticipants: body.integer('max_participants', 32),
   })
   const host = participantOf(meeting, user.uuid)
-  Object.assign(host, { role: 'host', status: 'joined', joinedAt: new Date() })
+  host.role = 'host'
+  markPresent(world, meeting, host)
 
   const about = { meeting_id: meeting.id, title: meeting.title, meeting_type: type }
   world.sockets.send(chat.members.keys(), { type: 'meeting_started', chat_id: chat.id, ...about })
@@ -95,7 +94,7 @@ function joinResult({ world, user }: SignedInCall, meeting: Meeting) {
     chat_id: meeting.chatId,
     title: meeting.title,
     meeting_type: meeting.type,
-    ...roomCredentials(world, channelName(meeting), user),
+    ...roomCredentials(world, meetingChannel(meeting), user),
     approval_required: false,
   }
 }
@@ -122,22 +121,22 @@ function joinMeeting(call: SignedInCall) {
   if (known.status !== 'joined' && joined.length >= meeting.maxParticipants) {
     throw new Refusal(400, '会议人数已满')
   }
-  Object.assign(known, { status: 'joined', joinedAt: new Date() })
-  tellParticipants(world, meeting, { type: 'meeting_member_joined', user_id: user.uuid })
+  markPresent(world, meeting, known)
   return joinResult(call, meeting)
 }
 
 function renewCredentials(call: SignedInCall) {
-  const meeting = existingMeeting(call)
-  refuseAbsent(call, meeting)
-  return joinResult(call, meeting)
+  return joinResult(call, hearOfMember(call))
 }
 
-function refuseAbsent({ user }: SignedInCall, meeting: Meeting) {
+function hearOfMember(call: SignedInCall): Meeting {
+  const { world, user } = call
+  const meeting = existingMeeting(call)
   if (meeting.endedAt) throw new Refusal(400, '会议已结束')
-  if (meeting.participants.get(user.uuid)?.status !== 'joined') {
-    throw new Refusal(403, '您不在会议中')
-  }
+  const member = meeting.participants.get(user.uuid)
+  if (member?.status !== 'joined') throw new Refusal(403, '您不在会议中')
+  markPresent(world, meeting, member)
+  return meeting
 }
 
 function showMeeting(call: SignedInCall) {
@@ -151,7 +150,7 @@ function showMeeting(call: SignedInCall) {
     title: meeting.title,
     meeting_type: meeting.type,
     status: meeting.endedAt ? 'ended' : 'active',
-    channel_name: channelName(meeting),
+    channel_name: meetingChannel(meeting),
     max_participants: meeting.maxParticipants,
     start_time: meeting.startedAt.toISOString(),
     end_time: meeting.endedAt?.toISOString() ?? null,
@@ -177,18 +176,15 @@ function showMeeting(call: SignedInCall) {
 }
 
 function keepAlive(call: SignedInCall) {
-  refuseAbsent(call, existingMeeting(call))
+  hearOfMember(call)
   return {}
 }
 
-/** The meeting goes on without an ordinary member, but not without its host. */
 function leaveMeeting(call: SignedInCall) {
-  const { world, user } = call
   const meeting = existingMeeting(call)
-  const participant = meeting.participants.get(user.uuid)
-  if (meeting.endedAt || participant?.status !== 'joined') return {}
-  Object.assign(participant, { status: 'left', leftAt: new Date() })
-  tellParticipants(world, meeting, { type: 'meeting_member_left', user_id: user.uuid })
-  if (participant.role === 'host') endMeeting(world, meeting, 'host_left')
+  const participant = meeting.participants.get(call.user.uuid)
+  if (!meeting.endedAt && participant?.status === 'joined') {
+    markLeft(call.world, meeting, participant)
+  }
   return {}
 }

@@ -10,6 +10,8 @@ export interface Participant {
   moderationRevision: number
   joinedAt?: Date
   leftAt?: Date
+  /** Runs out when the device is not heard of any more. */
+  patience?: NodeJS.Timeout
 }
 
 export interface Meeting {
@@ -49,6 +51,9 @@ export class Meetings {
     )
   }
 }
+
+/** The room for sound and pictures. */
+export const meetingChannel = (meeting: Meeting) => `meeting-${meeting.id}`
 
 /** Puts somebody on the meeting's list, or gives back who is there already. */
 export function participantOf(meeting: Meeting, userId: string): Participant {

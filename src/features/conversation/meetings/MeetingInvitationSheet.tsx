@@ -1,9 +1,9 @@
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { fill, localized, type Texts } from '@/core/i18n/localized'
+import { compactMeetingTitle } from '@/features/meetings/compactMeetingTitle'
 import { useClose } from '@/shared/router/page'
 import { Button } from '@/shared/widgets/Button'
 import VideoIcon from '~icons/ic/round-videocam'
-import { compactMeetingTitle } from './compactMeetingTitle'
 import styles from './MeetingInvitationSheet.module.css'
 
 const TITLE_LENGTH = 18

@@ -3,17 +3,17 @@ import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
 import type { ChatMember } from '@/domain/chatService/models/ChatMember'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
-import { chatMembersProvider } from '@/domain/chats/chatMembersProvider'
 import type { MeetingType } from '@/domain/meetings/MeetingService'
 import { meetingServiceProvider } from '@/domain/meetings/meetingServiceProvider'
-import { accountProvider, authServiceProvider } from '@/domain/session/authServiceProvider'
+import { authServiceProvider } from '@/domain/session/authServiceProvider'
+import { MeetingInvitePicker } from '@/features/meetings/MeetingInvitePicker'
+import { findGuests } from '@/features/meetings/meetingGuests'
 import { useRouter } from '@/shared/router/appRouterProvider'
 import { showSheet } from '@/shared/widgets/showDialog'
 import { useConversation } from '../ConversationScope'
 import { conversationProvider } from '../conversationProvider'
 import { displayServerMessage } from '../displayServerMessage'
 import { activeMeetingProvider } from './activeMeetingProvider'
-import { MeetingInvitePicker } from './MeetingInvitePicker'
 import { MeetingTypeSheet } from './MeetingTypeSheet'
 import { meetingLocation } from './meetingLocation'
 
@@ -24,21 +24,12 @@ export function useStartMeeting(): () => Promise<void> {
   const router = useRouter()
   const conversation = useNotifier(conversationProvider(chatId))
 
-  /** Everybody else in the group; undefined when its members could not be loaded. */
-  const findCandidates = async () => {
-    const members = await container.notifier(chatMembersProvider(chatId)).future.catch(() => [])
-    // The user is one of them: without anybody, the request has failed.
-    if (members.length === 0) return container.invalidate(chatMembersProvider(chatId))
-    const me = container.read(accountProvider)
-    return members.filter(({ userId }) => userId && userId !== me)
-  }
-
   return async () => {
     if (chatType !== 'group') return
     const guard = conversation.captureChat()
     const type = await showSheet<MeetingType>(<MeetingTypeSheet />)
     if (!type || guard.stale) return
-    const candidates = await findCandidates()
+    const candidates = await findGuests(container, chatId)
     if (guard.stale) return
     if (!candidates) return AppSnackBar.show(localized(noMembers))
     const guests = await chooseGuests(candidates)
@@ -59,9 +50,12 @@ export function useStartMeeting(): () => Promise<void> {
 /** Answers nobody at once when there is nobody to ask for. */
 async function chooseGuests(candidates: readonly ChatMember[]) {
   if (candidates.length === 0) return []
-  return showSheet<readonly string[]>(<MeetingInvitePicker candidates={candidates} />)
+  return showSheet<readonly string[]>(
+    <MeetingInvitePicker candidates={candidates} action={start} />,
+  )
 }
 
+const start = { zhCN: '发起', zhTW: '發起', en: 'Start' }
 const noMembers = {
   zhCN: '加载群成员失败',
   zhTW: '載入群成員失敗',

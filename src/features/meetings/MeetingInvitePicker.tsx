@@ -15,8 +15,14 @@ import { guestName, matchesGuest } from './meetingGuests'
 
 const ROW_HEIGHT = 60
 
+interface Props {
+  candidates: readonly ChatMember[]
+  /** What the choice leads to; `{count}` stands for how many were chosen. */
+  action: Texts
+}
+
 /** Closes with the uuids of those who are invited, in the order in which they were chosen. */
-export function MeetingInvitePicker({ candidates }: { candidates: readonly ChatMember[] }) {
+export function MeetingInvitePicker({ candidates, action }: Props) {
   useLanguage()
   const close = useClose<readonly string[]>()
   const [query, setQuery] = useState('')
@@ -70,8 +76,8 @@ export function MeetingInvitePicker({ candidates }: { candidates: readonly ChatM
         <Button look="outlined" onClick={() => close([])}>
           {localized(texts.skip)}
         </Button>
-        <Button className={styles.start} onClick={() => close(selected)}>
-          {localized(texts.start)}
+        <Button className={styles.invite} onClick={() => close(selected)}>
+          {fill(localized(action), { count: selected.length })}
         </Button>
       </footer>
     </section>
@@ -123,5 +129,4 @@ const texts = {
   username: { zhCN: '用户名', zhTW: '使用者名稱', en: 'Username' },
   noUsername: { zhCN: '未设置用户名', zhTW: '未設定使用者名稱', en: 'No username' },
   skip: { zhCN: '跳过', zhTW: '跳過', en: 'Skip' },
-  start: { zhCN: '发起', zhTW: '發起', en: 'Start' },
 } satisfies Record<string, Texts>

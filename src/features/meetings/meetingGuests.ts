@@ -1,6 +1,24 @@
+import type { Container } from '@/core/container/Container'
 import { localized } from '@/core/i18n/localized'
 import { publicDisplayName, publicIdentityValue } from '@/core/utils/publicIdentity'
 import type { ChatMember } from '@/domain/chatService/models/ChatMember'
+import { chatMembersProvider } from '@/domain/chats/chatMembersProvider'
+import { accountProvider } from '@/domain/session/authServiceProvider'
+
+/** Everybody else in the group; undefined when its members could not be loaded. */
+export async function findGuests(
+  container: Container,
+  chatId: string,
+): Promise<readonly ChatMember[] | undefined> {
+  const members = await container.notifier(chatMembersProvider(chatId)).future.catch(() => [])
+  if (members.length === 0) {
+    // The user is one of them: without anybody, the request has failed.
+    container.invalidate(chatMembersProvider(chatId))
+    return undefined
+  }
+  const me = container.read(accountProvider)
+  return members.filter(({ userId }) => userId && userId !== me)
+}
 
 type Names = Pick<ChatMember, 'nickname' | 'username'>
 

@@ -40,9 +40,9 @@ export class MeetingService {
     return this.api.get('/meeting/token', { query, read: MeetingJoinResult.fromJson })
   }
 
-  getMeetingDetail(meetingId: string) {
+  getMeetingDetail(meetingId: string, { signal }: { signal?: AbortSignal } = {}) {
     const query = { meeting_id: meetingId }
-    return this.api.get('/meeting/detail', { query, read: MeetingDetail.fromJson })
+    return this.api.get('/meeting/detail', { query, signal, read: MeetingDetail.fromJson })
   }
 
   heartbeatMeeting(meetingId: string) {

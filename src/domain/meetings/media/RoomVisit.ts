@@ -1,0 +1,153 @@
+import type { Texts } from '@/core/i18n/localized'
+import { isSessionRefused } from '@/domain/rtc/isSessionRefused'
+import type { RtcEngine } from '@/domain/rtc/RtcEngine'
+import { RtcGrace } from '@/domain/rtc/RtcGrace'
+import { RtcHeartbeat } from '@/domain/rtc/RtcHeartbeat'
+import type { RtcDriverEvents } from '@/platform/rtc/RtcDriver'
+import type { MediaPorts } from './MediaPorts'
+import type { MeetingMediaState } from './MeetingMediaState'
+import type { MeetingPass } from './MeetingPass'
+import { mediaTexts } from './mediaTexts'
+import { PassRenewal } from './PassRenewal'
+
+interface News {
+  changed(part: Partial<MeetingMediaState>): void
+  told(notice: Texts | undefined): void
+  /** The device has to come in again. */
+  lost(): void
+  /** The server keeps no place for the device any more. */
+  refused(why: Texts): void
+  sentOut(how: 'removed' | 'ended'): void
+}
+
+/** One stay in the room, from the entry to the end. After `end` nothing of it is heard or sent. */
+export class RoomVisit {
+  private readonly others = new Set<string>()
+  private readonly pictures = new Map<string, MediaStreamTrack>()
+  private readonly grace = new RtcGrace()
+  private readonly heartbeat: RtcHeartbeat
+  private readonly renewal: PassRenewal
+  private engine: RtcEngine | undefined
+  private letScreenSleep: (() => void) | undefined
+  private forgetTouch: (() => void) | undefined
+  private isInside = false
+  private isOver = false
+
+  constructor(
+    private readonly ports: MediaPorts,
+    private readonly news: News,
+  ) {
+    this.heartbeat = new RtcHeartbeat(ports.beat, (answer) => {
+      if (isSessionRefused(answer)) news.refused(mediaTexts.elsewhere)
+      else news.lost()
+    })
+    this.renewal = new PassRenewal({
+      ask: ports.askForPass,
+      apply: async (credentials) => this.engine?.renew(credentials),
+      renewed: () => news.told(undefined),
+      missed: () => news.told(mediaTexts.notRenewed),
+      refused: () => news.refused(mediaTexts.elsewhere),
+      timedOut: () => news.refused(mediaTexts.renewalTimedOut),
+      failed: () => news.lost(),
+    })
+  }
+
+  /** Done when the device is in the room; fails with an `RtcFailure`. */
+  async enter(pass: MeetingPass, own: () => MeetingMediaState): Promise<void> {
+    const engine = await this.ports.openEngine(pass.appId, this.events)
+    this.engine = engine
+    if (this.isOver) return engine.end()
+    // Whoever has no camera or microphone takes part without it.
+    if (pass.isVideo && !own().isCameraOff) {
+      await engine.setCamera(true).catch(() => this.changed({ isCameraOff: true }))
+    }
+    await engine.setMicrophone(!own().isMuted).catch(() => this.changed({ isMuted: true }))
+    await engine.join(pass.room)
+    this.cameIn()
+    this.renewal.plan(pass.expiresAt)
+  }
+
+  async setMicrophone(isOn: boolean): Promise<void> {
+    await this.engine?.setMicrophone(isOn)
+  }
+
+  async setCamera(isOn: boolean): Promise<void> {
+    await this.engine?.setCamera(isOn)
+  }
+
+  async switchCamera(): Promise<void> {
+    await this.engine?.switchCamera()
+  }
+
+  renewPass(): void {
+    if (this.isInside) void this.renewal.renew()
+  }
+
+  end(): void {
+    this.isOver = true
+    this.grace.stop()
+    this.heartbeat.stop()
+    this.renewal.stop()
+    this.letScreenSleep?.()
+    this.letScreenSleep = undefined
+    this.forgetTouch?.()
+    void this.engine?.end()
+  }
+
+  private changed(part: Partial<MeetingMediaState>): void {
+    if (!this.isOver) this.news.changed(part)
+  }
+
+  private readonly events: Partial<RtcDriverEvents> = {
+    userJoined: (userId) => {
+      this.others.add(userId)
+      this.showOthers()
+    },
+    userLeft: (userId) => {
+      this.others.delete(userId)
+      this.pictures.delete(userId)
+      this.showOthers()
+    },
+    videoChanged: (userId) => {
+      const picture = this.engine?.video(userId)
+      if (userId === undefined) return this.changed({ ownPicture: picture })
+      if (picture) this.pictures.set(userId, picture)
+      else this.pictures.delete(userId)
+      this.showOthers()
+    },
+    connection: (line) => {
+      if (!this.isInside) return
+      if (line === 'recovered') this.cameIn()
+      else this.waitForLine()
+    },
+    terminated: (how) => this.news.sentOut(how),
+    credentialsExpire: () => this.renewPass(),
+    soundBlocked: (resume) => {
+      this.forgetTouch = this.ports.onNextTouch(resume)
+    },
+    failed: (failure) => {
+      console.debug('[Meeting] The room failed:', failure.message)
+      if (this.isInside) this.news.lost()
+    },
+  }
+
+  private cameIn(): void {
+    this.isInside = true
+    this.grace.stop()
+    this.heartbeat.start()
+    this.letScreenSleep ??= this.ports.keepScreenOn()
+    this.changed({ line: 'connected' })
+    this.news.told(undefined)
+  }
+
+  private waitForLine(): void {
+    this.heartbeat.stop()
+    this.changed({ line: 'off' })
+    this.news.told(mediaTexts.interrupted)
+    this.grace.start(() => this.news.lost())
+  }
+
+  private showOthers(): void {
+    this.changed({ others: [...this.others].sort(), pictures: new Map(this.pictures) })
+  }
+}

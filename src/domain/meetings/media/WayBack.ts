@@ -1,0 +1,62 @@
+import { Timer } from '@/core/utils/Timer'
+import type { Lifecycle } from '@/platform/lifecycle'
+import { MOST_RETURNS, returnPause } from './returnPause'
+
+interface Ways {
+  /** @param pause seconds until the try */
+  planned(pause: number, attempt: number): void
+  enter(): void
+  giveUp(): void
+}
+
+/** Leads back into the room: after longer and longer pauses, while the user has the client in front. */
+export class WayBack {
+  private readonly timer = new Timer()
+  private attempts = 0
+  private isWaitingForUser = false
+  private readonly unfollow: () => void
+
+  constructor(
+    private readonly lifecycle: Lifecycle,
+    private readonly ways: Ways,
+  ) {
+    this.unfollow = lifecycle.listen(() => {
+      if (this.isWaitingForUser) this.tryLater()
+    })
+  }
+
+  /** Whether it has led back before since the last stay in the room. */
+  get isUsed(): boolean {
+    return this.attempts > 0
+  }
+
+  /** True in the background, where nobody enters a room: it goes on when the user is back. */
+  isPostponed(): boolean {
+    this.isWaitingForUser = this.lifecycle.state !== 'resumed'
+    return this.isWaitingForUser
+  }
+
+  tryLater(): void {
+    if (this.isPostponed()) return
+    this.attempts++
+    if (this.attempts > MOST_RETURNS) {
+      this.ways.giveUp()
+      return
+    }
+    const pause = returnPause(this.attempts)
+    this.timer.start(pause * 1_000, () => this.ways.enter())
+    this.ways.planned(pause, this.attempts)
+  }
+
+  /** The device is in the room, or nobody wants it there any more. */
+  end(): void {
+    this.timer.stop()
+    this.attempts = 0
+    this.isWaitingForUser = false
+  }
+
+  dispose(): void {
+    this.end()
+    this.unfollow()
+  }
+}

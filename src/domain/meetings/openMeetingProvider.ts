@@ -1,0 +1,36 @@
+import { notifierFamily } from '@/core/container/provider'
+import { openRtcEngineProvider } from '@/domain/rtc/openRtcEngineProvider'
+import { accountProvider } from '@/domain/session/authServiceProvider'
+import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
+import { hasCapturePermission, requestCapturePermission } from '@/platform/capturePermission'
+import { keepScreenOn } from '@/platform/keepScreenOn'
+import { lifecycle } from '@/platform/lifecycle'
+import { onNextTouch } from '@/platform/onNextTouch'
+import { followMeeting } from './followMeeting'
+import { meetingServiceProvider } from './meetingServiceProvider'
+import { meetingSessionProvider } from './meetingSessionProvider'
+import { OpenMeeting } from './OpenMeeting'
+
+/** The meeting of a page; microphone and camera are let go with the page. */
+export const openMeetingProvider = notifierFamily(
+  (ref, meetingId: string) => {
+    const account = ref.watch(accountProvider)
+    const meeting = new OpenMeeting(meetingId, account, {
+      server: ref.read(meetingServiceProvider),
+      session: ref.notifier(meetingSessionProvider),
+      device: {
+        openEngine: ref.read(openRtcEngineProvider),
+        lifecycle,
+        capture: { has: hasCapturePermission, request: requestCapturePermission },
+        keepScreenOn,
+        onNextTouch,
+      },
+    })
+    if (account) {
+      ref.onDispose(followMeeting(meeting, ref.notifier(webSocketServiceProvider)))
+      void meeting.load()
+    }
+    return meeting
+  },
+  { releaseAfter: 0 },
+)

@@ -53,6 +53,9 @@ const CustomPortalPage = lazyView(
 const UserProfilePage = lazyView(
   async () => (await import('@/features/profiles/UserProfilePage')).UserProfilePage,
 )
+const MeetingPage = lazyView(
+  async () => (await import('@/features/meetings/MeetingPage')).MeetingPage,
+)
 const SettingsPage = lazyView(
   async () => (await import('@/features/settings/SettingsPage')).SettingsPage,
 )
@@ -94,6 +97,9 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
     <GroupProfilePage chatId={params.groupId ?? ''} name={query.name} avatar={query.avatar} />
   ),
   groupEdit: ({ params }) => <GroupEditPage chatId={params.chatId ?? ''} />,
+  meeting: ({ params, query }) => (
+    <MeetingPage meetingId={params.meetingId ?? ''} chatId={query.chat_id} chatName={query.name} />
+  ),
   chatDetail: ({ params, query }) => (
     <ChatDetailPage
       chatId={params.chatId ?? ''}

@@ -8,6 +8,15 @@ export function hasTouchKeyboard(): boolean {
   return globalThis.matchMedia?.('(pointer: coarse)').matches ?? false
 }
 
+/** In pixels of the page. */
+export const windowWidth = {
+  current: (): number => innerWidth,
+  listen(changed: () => void): () => void {
+    addEventListener('resize', changed)
+    return () => removeEventListener('resize', changed)
+  },
+}
+
 /** Settles once the changes of this moment are on screen; at once while nobody sees the page. */
 export async function drawn(): Promise<void> {
   const page = globalThis.document

@@ -1,6 +1,7 @@
 import { MeetingInvitationDialog } from '@/app/dialogs/MeetingInvitationDialog'
 import type { Container } from '@/core/container/Container'
 import type { Fields } from '@/core/utils/json'
+import { meetingSessionProvider } from '@/domain/meetings/meetingSessionProvider'
 import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
 import { appRouterProvider } from '@/shared/router/appRouterProvider'
 import { locationFor } from '@/shared/router/routeTable'
@@ -14,6 +15,7 @@ export function setupMeetingInviteHandler(container: Container): () => void {
     const meetingId = event.anyText('meeting_id', '')
     // The open conversation shows the invitation itself.
     if (!meetingId || isOpenChat(container, event.anyText('chat_id'))) return
+    if (container.read(meetingSessionProvider).meetingId === meetingId) return
     const key = `${meetingId}:${event.anyText('inviter_id', '')}`
     if (shown.has(key)) return
     shown.add(key)

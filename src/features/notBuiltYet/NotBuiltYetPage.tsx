@@ -22,7 +22,6 @@ const titles: Partial<Record<Missing, TextKey | Texts>> = {
   devices: 'devices',
   qrScanner: 'scan_function',
   myQrCode: 'my_qr_code',
-  meeting: 'meeting',
   call: 'call',
   fileAssistant: { zhCN: '文件传输助手', zhTW: '檔案傳輸助手', en: 'File transfer' },
   membership: { zhCN: '会员', zhTW: '會員', en: 'Membership' },

@@ -28,13 +28,16 @@ import { passwordRoutes } from './topics/password'
 import { peopleRoutes } from './topics/people'
 import { pinnedMessageRoutes } from './topics/pinnedMessages'
 import { premiumRoutes } from './topics/premium'
+import { redPacketRoutes } from './topics/redPackets'
 import { registrationRoutes } from './topics/registration'
 import { reportRoutes } from './topics/reports'
 import { sendMessageRoutes } from './topics/sendMessage'
 import { sessionRoutes } from './topics/session'
 import { sharedMediaRoutes } from './topics/sharedMedia'
 import { transcriptionRoutes } from './topics/transcription'
+import { transferRoutes } from './topics/transfers'
 import { uploadRoutes } from './topics/uploads'
+import { walletRoutes } from './topics/wallet'
 
 export const routes = new Router(
   controlRoutes,
@@ -66,6 +69,9 @@ export const routes = new Router(
   reportRoutes,
   emojiStoreRoutes,
   premiumRoutes,
+  walletRoutes,
+  redPacketRoutes,
+  transferRoutes,
   bulletinRoutes,
   momentRoutes,
   momentCoverRoutes,

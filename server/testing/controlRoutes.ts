@@ -21,6 +21,7 @@ export const controlRoutes: Routes = {
   'POST /__standin/messages': open(fillChat),
   'POST /__standin/assistant-files': open(addAssistantFile),
   'POST /__standin/moments': open(postMoments),
+  'POST /__standin/wallet': open(changeWallet),
   'POST /__standin/faults': open(({ world, body }) => world.faults.add(body.values as Fault)),
   'POST /__standin/settings': open(changeSettings),
   'POST /__standin/reset': open(reset),
@@ -138,6 +139,18 @@ function postMoments(call: Call) {
       content,
       createdAt: new Date(Date.now() - (texts.length - index) * 60_000),
     })
+  }
+}
+
+/** Amounts in cents, as the server keeps them. */
+function changeWallet(call: Call) {
+  const { world, body } = call
+  const { isExpired, ...facts } = body.object('wallet')
+  Object.assign(world.wallets.of(userIn(call).uuid), facts)
+  if (!isExpired) return
+  const { redPackets, transfers } = world.payments
+  for (const payment of [...redPackets.values(), ...transfers.values()]) {
+    if (payment.senderId === userIn(call).uuid) payment.expiresAt = new Date()
   }
 }
 

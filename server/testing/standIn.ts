@@ -106,6 +106,12 @@ export function standInAt(address = '') {
     postMoments: (user: TestUser, texts: readonly string[]) =>
       order('moments', { user: user.uuid, texts }),
 
+    /** Changes the user's wallet; amounts in cents. With `isExpired`, what the user has sent runs out. */
+    wallet: (
+      user: TestUser,
+      wallet: { balance?: number; pin?: string; isLocked?: boolean; isExpired?: true },
+    ) => order('wallet', { user: user.uuid, wallet }),
+
     /** Calls the API as this user, for what the other people in a test do. */
     as: (user: TestUser) => {
       const call =

@@ -27,6 +27,9 @@ export interface AppSettings {
   show_discover: boolean
   wallet_recharge_tip: string
   wallet_withdraw_tip: string
+  wallet_writes_enabled: unknown
+  wallet_pin_setup_enabled: unknown
+  wallet_notice: string
   moment_post_review_enabled: boolean
   new_user_follow_official: boolean
   new_user_join_group: boolean
@@ -85,6 +88,9 @@ export const defaultAppSettings: AppSettings = {
   show_discover: true,
   wallet_recharge_tip: '',
   wallet_withdraw_tip: '',
+  wallet_writes_enabled: 1,
+  wallet_pin_setup_enabled: 1,
+  wallet_notice: '',
   moment_post_review_enabled: false,
   new_user_follow_official: false,
   new_user_join_group: false,

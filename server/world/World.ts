@@ -10,6 +10,7 @@ import type { EmojiCollection } from './EmojiCollection'
 import { Faults } from './Faults'
 import { Meetings } from './Meetings'
 import { Moments } from './Moments'
+import { Payments } from './Payments'
 import { RequestLog } from './RequestLog'
 import { Rooms } from './Rooms'
 import { type Device, Sessions } from './Sessions'
@@ -17,6 +18,7 @@ import { Sockets } from './Sockets'
 import { Uploads } from './Uploads'
 import { type User, Users } from './Users'
 import { VerificationCodes } from './VerificationCodes'
+import { Wallets } from './Wallets'
 
 /** Everything that the stand-in server knows. */
 export class World {
@@ -43,6 +45,8 @@ export class World {
   readonly emojiCollections = new Map<string, EmojiCollection>()
   readonly bulletins = new Bulletins()
   readonly moments = new Moments()
+  readonly wallets = new Wallets()
+  readonly payments = new Payments()
   /** Who has reported what. */
   readonly reports = new Set<string>()
 

@@ -16,3 +16,13 @@ test('values stay at hand while a newer client runs in another window', async ()
   await upgrade()
   expect(await store.get('name')).toBe('Ann')
 })
+
+test('of keys that begin alike, only one can be reserved', async () => {
+  const store = keyValueStore('preferences')
+  const reserved = await Promise.all(
+    ['a.1', 'a.2', 'a.1', 'b.1'].map((key) => store.reserve(`${key[0]}.`, key)),
+  )
+  expect(reserved).toEqual(['new', 'taken', 'again', 'new'])
+  await store.remove('a.1')
+  expect(await store.reserve('a.', 'a.2')).toBe('new')
+})

@@ -13,6 +13,20 @@ export interface KeyValueStore {
   change(key: string, change: (value: unknown) => unknown): Promise<void>
   remove(key: string): Promise<void>
   keys(): Promise<string[]>
+  /**
+   * Stores `true` under the key, unless another key begins with the same text. The key is on the disk
+   * when this settles, and no other window gets in between.
+   */
+  reserve(group: string, key: string): Promise<Reservation>
+}
+
+/** `again`: the key was there. `taken`: another one is there, and nothing was stored. */
+export type Reservation = 'new' | 'again' | 'taken'
+
+export function reservationOf(keys: readonly string[], group: string, key: string): Reservation {
+  const held = keys.filter((one) => one.startsWith(group))
+  if (held.some((one) => one !== key)) return 'taken'
+  return held.length > 0 ? 'again' : 'new'
 }
 
 /** Can also be read or emptied as a whole, which is far faster than value by value. */
@@ -47,6 +61,12 @@ class MemoryStore implements WholeStore {
 
   async keys(): Promise<string[]> {
     return [...this.map.keys()]
+  }
+
+  async reserve(group: string, key: string): Promise<Reservation> {
+    const reservation = reservationOf([...this.map.keys()], group, key)
+    if (reservation !== 'taken') this.map.set(key, true)
+    return reservation
   }
 
   async values(): Promise<unknown[]> {
@@ -85,6 +105,20 @@ class BrowserStore implements WholeStore {
     return (await this.run('readonly', (store) => store.getAllKeys())).map(String)
   }
 
+  async reserve(group: string, key: string): Promise<Reservation> {
+    let reservation: Reservation = 'taken'
+    const find = (store: IDBObjectStore) => {
+      const reading = store.getAllKeys()
+      reading.onsuccess = () => {
+        reservation = reservationOf(reading.result.map(String), group, key)
+        if (reservation !== 'taken') store.put(true, key)
+      }
+      return reading
+    }
+    await this.run('readwrite', find, { durability: 'strict' })
+    return reservation
+  }
+
   async values(): Promise<unknown[]> {
     return (await this.run('readonly', (store) => store.getAll())).map(readBlobs)
   }
@@ -96,11 +130,12 @@ class BrowserStore implements WholeStore {
   private run<T>(
     mode: IDBTransactionMode,
     act: (store: IDBObjectStore) => IDBRequest<T>,
+    options?: IDBTransactionOptions,
   ): Promise<T> {
     return writeWithRoom(async () => {
       const database = await openDatabase()
       return new Promise((resolve, reject) => {
-        const transaction = database.transaction(this.name, mode)
+        const transaction = database.transaction(this.name, mode, options)
         const request = act(transaction.objectStore(this.name))
         const fail = () => reject(transaction.error ?? new Error('The value was not stored'))
         transaction.oncomplete = () => resolve(request.result)

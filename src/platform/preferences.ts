@@ -1,4 +1,4 @@
-import { type KeyValueStore, keyValueStore } from './KeyValueStore'
+import { type KeyValueStore, keyValueStore, type Reservation, reservationOf } from './KeyValueStore'
 import { isNative } from './shell'
 
 export type Preference = string | number | boolean | readonly string[]
@@ -48,6 +48,11 @@ export class Preferences {
   keys(): Promise<string[]> {
     return this.store.keys()
   }
+
+  /** See `KeyValueStore`. */
+  reserve(group: string, key: string): Promise<Reservation> {
+    return this.store.reserve(group, key)
+  }
 }
 
 function asTexts(value: unknown): readonly string[] | undefined {
@@ -76,6 +81,11 @@ const shellStore: KeyValueStore = {
   },
   async keys() {
     return (await (await plugin()).Preferences.keys()).keys
+  },
+  async reserve(group, key) {
+    const reservation = reservationOf(await shellStore.keys(), group, key)
+    if (reservation !== 'taken') await shellStore.set(key, true)
+    return reservation
   },
 }
 

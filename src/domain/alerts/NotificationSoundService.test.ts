@@ -12,6 +12,7 @@ async function openService(stored: Record<string, unknown> = {}) {
     change: async () => {},
     remove: async () => {},
     keys: async () => [],
+    reserve: async () => 'new',
   })
   const player = { play: vi.fn(async (_: string) => {}), stop: vi.fn() }
   const device = { preferences, player, tick: vi.fn(), vibrate: vi.fn() }

@@ -19,6 +19,7 @@ async function openFolders(stored?: unknown) {
     change: async () => {},
     remove: async (key) => void values.delete(key),
     keys: async () => [...values.keys()],
+    reserve: async () => 'new',
   })
   const notifier = new FolderNotifier(store)
   await notifier.loaded

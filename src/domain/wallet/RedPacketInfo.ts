@@ -1,0 +1,77 @@
+import { localized } from '@/core/i18n/localized'
+import type { Fields } from '@/core/utils/json'
+import { avatarFrom } from './avatarFrom'
+import { type Cents, centsFrom, decimalOf } from './money'
+
+export type RedPacketType = 'normal' | 'lucky'
+export type RedPacketStatus = 'active' | 'finished' | 'expired'
+
+/** Money for whoever opens it first. What it says of claims is true for the signed-in user only. */
+export interface RedPacketInfo {
+  readonly id: string
+  readonly senderId: string
+  readonly senderName: string
+  readonly senderAvatar?: string | undefined
+  readonly chatId: string
+  readonly type: RedPacketType
+  readonly totalAmount: Cents
+  readonly totalCount: number
+  readonly remainingAmount: Cents
+  readonly remainingCount: number
+  readonly message: string
+  readonly status: RedPacketStatus
+  readonly isClaimed: boolean
+  readonly claimedAmount?: Cents | undefined
+  readonly expiredAt?: Date | undefined
+  readonly createdAt: Date
+}
+
+export function redPacketFromJson(json: Fields): RedPacketInfo {
+  const status = json.text('status')
+  return {
+    id: json.text('id', ''),
+    senderId: json.text('sender_id', ''),
+    senderName: json.text('sender_name', ''),
+    senderAvatar: avatarFrom(json, 'sender_avatar'),
+    chatId: json.text('chat_id', ''),
+    type: json.text('type') === 'lucky' ? 'lucky' : 'normal',
+    totalAmount: centsFrom(json, 'total_amount', 0),
+    totalCount: json.integer('total_count', 1),
+    remainingAmount: centsFrom(json, 'remaining_amount', 0),
+    remainingCount: json.integer('remaining_count', 0),
+    message: json.text('message') ?? localized(greeting),
+    status: status === 'finished' || status === 'expired' ? status : 'active',
+    isClaimed: json.boolean('is_claimed', false),
+    claimedAmount: centsFrom(json, 'claimed_amount'),
+    expiredAt: json.date('expired_at'),
+    createdAt: json.date('created_at') ?? new Date(),
+  }
+}
+
+/** As it stands in the message of the chat. */
+export function redPacketToJson(packet: RedPacketInfo): object {
+  return {
+    id: packet.id,
+    sender_id: packet.senderId,
+    sender_name: packet.senderName,
+    sender_avatar: packet.senderAvatar ?? null,
+    chat_id: packet.chatId,
+    type: packet.type,
+    total_amount: decimalOf(packet.totalAmount),
+    total_count: packet.totalCount,
+    remaining_amount: decimalOf(packet.remainingAmount),
+    remaining_count: packet.remainingCount,
+    message: packet.message,
+    status: packet.status,
+    is_claimed: packet.isClaimed,
+    claimed_amount: packet.claimedAmount === undefined ? null : decimalOf(packet.claimedAmount),
+    expired_at: packet.expiredAt?.toISOString() ?? null,
+    created_at: packet.createdAt.toISOString(),
+  }
+}
+
+const greeting = {
+  zhCN: '恭喜发财，大吉大利',
+  zhTW: '恭喜發財，大吉大利',
+  en: 'Wishing you prosperity and good fortune',
+}

@@ -1,0 +1,120 @@
+import { Notifier } from '@/core/container/Notifier'
+import { localized, type Texts } from '@/core/i18n/localized'
+import { Guards } from '@/core/utils/Guard'
+import { type ApiResponse, isOffline } from '@/domain/api/ApiResponse'
+import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
+import type { DebitReceipts } from './DebitReceipts'
+import type { RedPacketInfo } from './RedPacketInfo'
+import { type Debit, runGuardedDebit } from './runGuardedDebit'
+import type { TransferInfo } from './TransferInfo'
+import type { WalletInfo } from './WalletInfo'
+import type { RedPacketOrder, TransferOrder, WalletService } from './WalletService'
+import { walletTexts } from './walletTexts'
+
+export interface WalletState {
+  /** Unknown until it was loaded once. */
+  readonly wallet?: WalletInfo | undefined
+  readonly isLoading: boolean
+  /** Why the wallet could not be loaded, for the user. */
+  readonly error?: string | undefined
+}
+
+/** What came of something that the user wanted; without success there is a text for them. */
+export type Done<T = void> =
+  { readonly isDone: true; readonly data: T } | { readonly isDone: false; readonly text: string }
+
+interface Parts {
+  readonly service: WalletService
+  readonly receipts: DebitReceipts
+  /** The list of unsettled payments of this wallet has changed. */
+  readonly receiptsChanged: (walletId: number) => void
+}
+
+/** The signed-in user's wallet. One payment or change runs at a time. */
+export class WalletNotifier extends Notifier<WalletState> {
+  private isBusy = false
+  private readonly loads = new Guards(() => this.mounted)
+
+  constructor(private readonly parts: Parts) {
+    super({ isLoading: false })
+  }
+
+  async loadWallet(): Promise<void> {
+    const guard = this.loads.newest()
+    this.publish({ ...this.state, isLoading: true })
+    const { code, data, message } = await this.parts.service.getWallet()
+    if (guard.stale) return
+    if (code === 0 && data) this.publish({ wallet: data, isLoading: false })
+    else {
+      const error = localizeServerMessage(message, walletTexts.loadFailed)
+      this.publish({ ...this.state, isLoading: false, error })
+    }
+  }
+
+  /** Sends money to the other person of a private chat. */
+  transfer(order: TransferOrder): Promise<Done<TransferInfo>> {
+    const send = () => this.parts.service.transfer(order)
+    return this.pay({ requestId: order.requestId, send, bought }, walletTexts.transferFailed)
+  }
+
+  sendRedPacket(order: RedPacketOrder): Promise<Done<RedPacketInfo>> {
+    const send = () => this.parts.service.sendRedPacket(order)
+    return this.pay({ requestId: order.requestId, send, bought }, walletTexts.redPacketFailed)
+  }
+
+  /** Every payment goes this way. */
+  pay<T, Bought>(
+    debit: Pick<Debit<T, Bought>, 'requestId' | 'send' | 'bought'>,
+    failed: Texts,
+  ): Promise<Done<Bought>> {
+    return this.alone(async () => {
+      const walletId = this.state.wallet?.id ?? 0
+      const isWanted = () => this.mounted
+      const result = await runGuardedDebit(this.parts.receipts, { ...debit, walletId, isWanted })
+      this.parts.receiptsChanged(walletId)
+      switch (result.outcome) {
+        case 'paid':
+          // Whoever paid learns it at once: a client that is closed meanwhile would leave them in doubt.
+          void this.loadWallet()
+          return { isDone: true, data: result.bought }
+        case 'refused':
+          return failure(localizeServerMessage(result.message, failed))
+        case 'notSent':
+          return failure(localized(walletTexts.notSaved))
+        default:
+          return failure(localized(walletTexts.checkWallet))
+      }
+    })
+  }
+
+  async setPayPassword(pin: string, oldPin?: string): Promise<Done> {
+    return this.alone(async () => {
+      const { code, message } = await this.parts.service.setPayPassword(pin, oldPin)
+      if (code !== 0) return failure(localizeServerMessage(message, walletTexts.pinNotSet))
+      await this.loadWallet()
+      return { isDone: true, data: undefined }
+    })
+  }
+
+  async verifyPayPassword(pin: string): Promise<Done> {
+    const reply = await this.parts.service.verifyPayPassword(pin)
+    if (reply.code === 0 && reply.data) return { isDone: true, data: undefined }
+    if (isOffline(reply)) return failure(localized(walletTexts.pinNotVerified))
+    return failure(localizeServerMessage(reply.message, walletTexts.pinRefused))
+  }
+
+  /** Runs nothing while another payment or change runs, or when the wallet is locked. */
+  async alone<T>(work: () => Promise<Done<T>>): Promise<Done<T>> {
+    if (this.isBusy) return failure(localized(walletTexts.inProgress))
+    if (this.state.wallet?.isLocked) return failure(localized(walletTexts.locked))
+    this.isBusy = true
+    try {
+      return await work()
+    } finally {
+      this.isBusy = false
+    }
+  }
+}
+
+const bought = <T>({ code, data }: ApiResponse<T>) => (code === 0 ? data : undefined)
+const failure = (text: string) => ({ isDone: false, text }) as const

@@ -1,0 +1,116 @@
+import { Fields, isObject } from '@/core/utils/json'
+import { path } from '@/core/utils/path'
+import type { ApiClient } from '@/domain/api/ApiClient'
+import type { ApiResponse } from '@/domain/api/ApiResponse'
+import { type Cents, centsFrom, decimalOf } from './money'
+import { type RedPacketInfo, type RedPacketType, redPacketFromJson } from './RedPacketInfo'
+import { type TransferInfo, transferFromJson } from './TransferInfo'
+import { type WalletInfo, walletInfoFromJson } from './WalletInfo'
+import { type WalletSettings, walletSettingsFromJson } from './WalletSettings'
+
+/** What every payment carries. */
+export interface Payment {
+  readonly amount: Cents
+  readonly requestId: string
+  readonly pin: string
+}
+
+export interface RedPacketOrder extends Payment {
+  readonly chatId: string
+  readonly type: RedPacketType
+  readonly count: number
+  readonly message: string
+}
+
+export interface TransferOrder extends Payment {
+  readonly chatId: string
+  readonly receiverId: string
+  readonly remark: string
+}
+
+/** The wallet's requests; amounts are cents on this side and decimal numbers on the server's. */
+export class WalletService {
+  constructor(private readonly api: Pick<ApiClient, 'get' | 'post'>) {}
+
+  getWallet(): Promise<ApiResponse<WalletInfo>> {
+    return this.api.get('/wallet', { read: read(walletInfoFromJson) })
+  }
+
+  getWalletSettings(): Promise<ApiResponse<WalletSettings>> {
+    return this.api.get('/wallet/settings', { read: read(walletSettingsFromJson) })
+  }
+
+  sendRedPacket(order: RedPacketOrder): Promise<ApiResponse<RedPacketInfo>> {
+    const body = {
+      chat_id: order.chatId,
+      type: order.type,
+      total_amount: decimalOf(order.amount),
+      total_count: order.count,
+      message: order.message,
+      request_id: order.requestId,
+      pay_password: order.pin,
+    }
+    return this.api.post('/wallet/v2/red-packet/send', body, { read: read(redPacketFromJson) })
+  }
+
+  getRedPacket(id: string): Promise<ApiResponse<RedPacketInfo>> {
+    return this.api.get(path`/wallet/red-packet/${id}`, { read: read(redPacketFromJson) })
+  }
+
+  /** The data is the amount that the user got, if the server tells. */
+  claimRedPacket(id: string): Promise<ApiResponse<Cents | undefined>> {
+    return this.api.post(path`/wallet/v2/red-packet/${id}/claim`, undefined, {
+      read: read((json) => centsFrom(json, 'amount')),
+    })
+  }
+
+  transfer(order: TransferOrder): Promise<ApiResponse<TransferInfo>> {
+    const body = {
+      chat_id: order.chatId,
+      receiver_id: order.receiverId,
+      amount: decimalOf(order.amount),
+      ...(order.remark && { remark: order.remark }),
+      request_id: order.requestId,
+      pay_password: order.pin,
+    }
+    return this.api.post('/wallet/v2/transfer/send', body, { read: read(transferFromJson) })
+  }
+
+  getTransfer(id: string): Promise<ApiResponse<TransferInfo>> {
+    return this.api.get(path`/wallet/transfer/${id}`, { read: read(transferFromJson) })
+  }
+
+  acceptTransfer(id: string): Promise<ApiResponse> {
+    return this.api.post(path`/wallet/v2/transfer/${id}/accept`)
+  }
+
+  /** Gives the money back to its sender. */
+  rejectTransfer(id: string): Promise<ApiResponse> {
+    return this.api.post(path`/wallet/v2/transfer/${id}/reject`)
+  }
+
+  /** Whether the server has taken the money for this request. No answer means nothing. */
+  async isDebitConfirmed(requestId: string): Promise<boolean> {
+    const { code, data } = await this.api.get(path`/wallet/v2/debits/${requestId}`)
+    return code === 0 && isObject(data) && data.status === 'debited'
+  }
+
+  /** The old PIN is asked for on a change only. */
+  setPayPassword(pin: string, oldPin?: string): Promise<ApiResponse> {
+    const body = { password: pin, ...(oldPin && { old_password: oldPin }) }
+    return this.api.post('/wallet/v2/pay-password', body)
+  }
+
+  verifyPayPassword(pin: string): Promise<ApiResponse<boolean>> {
+    return this.api.post(
+      '/wallet/verify-password',
+      { password: pin },
+      { read: read((json) => json.boolean('valid', false)) },
+    )
+  }
+}
+
+const read =
+  <T>(fromJson: (json: Fields) => T) =>
+  (data: unknown): T =>
+    fromJson(Fields.of(data))

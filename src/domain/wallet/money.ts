@@ -1,0 +1,26 @@
+import { type Fields, JsonShapeError } from '@/core/utils/json'
+
+/** Hundredths of the currency: sums and comparisons of decimal numbers would be wrong by a trace. */
+export type Cents = number
+
+/** The server writes amounts as decimal numbers. */
+export function centsFrom(json: Fields, key: string): Cents | undefined
+export function centsFrom(json: Fields, key: string, fallback: Cents): Cents
+export function centsFrom(json: Fields, key: string, fallback?: Cents): Cents | undefined {
+  const amount = json.number(key)
+  if (amount === undefined) return fallback
+  const cents = Math.round(amount * 100)
+  if (!Number.isSafeInteger(cents)) throw new JsonShapeError(key, 'amount')
+  return cents
+}
+
+export const decimalOf = (cents: Cents): number => cents / 100
+
+export const moneyText = (cents: Cents): string => `¥${decimalOf(cents).toFixed(2)}`
+
+/** What somebody has typed: digits with at most two decimals, and nothing else. */
+export function parseAmount(text: string): Cents | undefined {
+  const [, whole, decimals = ''] = /^(\d{1,9})(?:\.(\d{0,2}))?$/.exec(text.trim()) ?? []
+  if (whole === undefined) return undefined
+  return Number(whole) * 100 + Number(decimals.padEnd(2, '0'))
+}

@@ -1,0 +1,59 @@
+import type { ApiResponse } from '@/domain/api/ApiResponse'
+import type { DebitReceipts } from './DebitReceipts'
+
+/**
+ * - `refused`: the server has said no, in its own words; nothing was taken.
+ * - `unclear`: money may have been taken. Also when an earlier payment of this wallet is unsettled.
+ * - `notSent`: the device could not keep a receipt, so nothing went out.
+ */
+export type DebitOutcome<Bought> =
+  | { readonly outcome: 'paid'; readonly bought: Bought }
+  | { readonly outcome: 'refused'; readonly message: string }
+  | { readonly outcome: 'unclear' | 'notSent' | 'unwanted' }
+
+export interface Debit<T, Bought> {
+  readonly walletId: number
+  /** The same for every try of one payment: the server takes the money once. */
+  readonly requestId: string
+  readonly send: () => Promise<ApiResponse<T>>
+  /** What the money was paid for, or nothing when the answer does not show it. */
+  readonly bought: (reply: ApiResponse<T>) => Bought | undefined
+  /** Asked once more before the request goes out. */
+  readonly isWanted: () => boolean
+}
+
+/** Codes that say for certain that nothing was taken. */
+const refusals: readonly number[] = [400, 401, 403, 422, 429]
+
+const isUnclear = (code: number) => code <= 0 || code === 409 || code >= 500
+
+/** The one way in which money leaves the wallet. */
+export async function runGuardedDebit<T, Bought>(
+  receipts: DebitReceipts,
+  { walletId, requestId, send, bought, isWanted }: Debit<T, Bought>,
+): Promise<DebitOutcome<Bought>> {
+  let reservation: Awaited<ReturnType<DebitReceipts['begin']>>
+  try {
+    reservation = await receipts.begin(walletId, requestId)
+  } catch (error) {
+    console.debug('[Wallet] Receipt not stored:', error)
+    return { outcome: 'notSent' }
+  }
+  if (reservation === 'taken') return { outcome: 'unclear' }
+  const isFirstTry = reservation === 'new'
+  if (!isWanted()) {
+    if (isFirstTry) await receipts.settle(walletId, requestId)
+    return { outcome: 'unwanted' }
+  }
+
+  const reply = await send()
+  const goods = bought(reply)
+  if (goods !== undefined) {
+    await receipts.settle(walletId, requestId)
+    return { outcome: 'paid', bought: goods }
+  }
+  // A refused second try says nothing of the first.
+  if (isFirstTry && refusals.includes(reply.code)) await receipts.settle(walletId, requestId)
+  if (isUnclear(reply.code)) return { outcome: 'unclear' }
+  return { outcome: 'refused', message: reply.message }
+}

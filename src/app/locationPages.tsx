@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react'
 import { chatTypeFromName } from '@/domain/chatService/models/ChatType'
+import { CallOverlay } from '@/features/calls/CallOverlayWrapper'
+import { CallPage } from '@/features/calls/openCallPage'
 import { NotBuiltYetPage } from '@/features/notBuiltYet/NotBuiltYetPage'
 import { SplashPage } from '@/features/splash/SplashPage'
 import { address } from '@/platform/address'
@@ -13,6 +15,7 @@ import {
 } from '@/shared/router/routeTable'
 import { LoadingState } from '@/shared/widgets/MobileStatusView'
 import { preloadDialogs } from '@/shared/widgets/showDialog'
+import { IncomingCallPage } from './calls/callPages'
 import { FailedOverlay } from './FailedOverlay'
 import { FailedPage } from './FailedPage'
 import { UnknownPage } from './UnknownPage'
@@ -100,6 +103,7 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   meeting: ({ params, query }) => (
     <MeetingPage meetingId={params.meetingId ?? ''} chatId={query.chat_id} chatName={query.name} />
   ),
+  call: () => <CallPage />,
   chatDetail: ({ params, query }) => (
     <ChatDetailPage
       chatId={params.chatId ?? ''}
@@ -131,6 +135,9 @@ const next = [
   DiscoverPage,
   SettingsPage,
   ChatDetailPage,
+  IncomingCallPage,
+  CallPage,
+  CallOverlay,
 ]
 
 /** The first tap on a tab, the first conversation and the first question must not wait for code. */

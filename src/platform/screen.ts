@@ -1,8 +1,29 @@
 import { isNative } from './shell'
 
+type Icons = 'dark' | 'light'
+
+let usualIcons: Icons = 'dark'
+let darkPages = 0
+
 /** The clock, the battery sign and Android's buttons stand on the page's own colour. */
-export async function setStatusBar(icons: 'dark' | 'light'): Promise<void> {
+export function setStatusBar(icons: Icons): void {
+  usualIcons = icons
+  void showStatusBar()
+}
+
+/** For a page that is dark in every theme; the answer ends it. */
+export function lightenStatusBar(): () => void {
+  darkPages++
+  void showStatusBar()
+  return () => {
+    darkPages--
+    void showStatusBar()
+  }
+}
+
+async function showStatusBar(): Promise<void> {
   if (!isNative()) return
+  const icons = darkPages > 0 ? 'light' : usualIcons
   const { SystemBars, SystemBarsStyle } = await import('@capacitor/core')
   const { StatusBar, Style } = await import('@capacitor/status-bar')
   await StatusBar.setOverlaysWebView({ overlay: true })

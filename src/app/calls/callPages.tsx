@@ -1,30 +1,45 @@
 import { atHome } from '@/app/atHome'
 import type { Container } from '@/core/container/Container'
 import type { CallInfo } from '@/domain/calls/CallInfo'
-import { IncomingCallPage } from '@/features/calls/IncomingCallPage'
-import { appRouterProvider } from '@/shared/router/appRouterProvider'
-import { locationFor, type RouteName } from '@/shared/router/routeTable'
-import { rootNavigator } from '@/shared/router/StackNavigator'
+import { callServiceProvider } from '@/domain/calls/callServiceProvider'
+import { isCallPageOpen, openCallPage } from '@/features/calls/openCallPage'
+import { lazyView } from '@/shared/router/lazyView'
+import { type PageOptions, rootNavigator } from '@/shared/router/StackNavigator'
 
-const CALL: RouteName = 'call'
-const INCOMING = 'incoming-call'
+export const IncomingCallPage = lazyView(
+  async () => (await import('@/features/calls/IncomingCallPage')).IncomingCallPage,
+)
 
-/** Takes the place of everything above the tabs. */
-export async function openCallPage(container: Container): Promise<void> {
+const incomingOptions: PageOptions = {
+  name: 'incoming-call',
+  transition: 'fade',
+  seeThrough: true,
+  staysBelow: true,
+}
+const isOnTop = () => rootNavigator.top?.name === incomingOptions.name
+
+/** The page of a call that was answered outside of the client takes the place of everything above the tabs. */
+export async function showAnsweredCall(container: Container): Promise<void> {
   if (!(await atHome(container))) return
-  rootNavigator.popToFirst()
-  void container.notifier(appRouterProvider).push(locationFor(CALL))
+  if (!isCallPageOpen()) rootNavigator.popToFirst()
+  openCallPage(container)
 }
 
-export function openIncomingCallPage(call: CallInfo, { resetStack = false } = {}): void {
-  if (rootNavigator.top?.name === INCOMING) return
+export async function openIncomingCallPage(
+  container: Container,
+  call: CallInfo,
+  { resetStack = false } = {},
+): Promise<void> {
+  if (isOnTop()) return
   if (resetStack) rootNavigator.popToFirst()
-  const options = { name: INCOMING, transition: 'fade', seeThrough: true } as const
-  void rootNavigator.push(<IncomingCallPage call={call} />, options)
+  const isSettled = await rootNavigator.push(<IncomingCallPage call={call} />, incomingOptions)
+  // Something else has taken its place, for example the conversation of a tapped notification.
+  if (isSettled || !(await atHome(container))) return
+  const { state, callInfo } = container.read(callServiceProvider)
+  if (state === 'incoming' && callInfo?.callId === call.callId) {
+    await openIncomingCallPage(container, call)
+  }
 }
 
 /** The page of an incoming call goes on to the call by itself. */
-export function isAtCall(): boolean {
-  const name = rootNavigator.top?.name
-  return name === CALL || name === INCOMING
-}
+export const isAtCall = (): boolean => isCallPageOpen() || isOnTop()

@@ -1,6 +1,6 @@
 import type { Container } from '@/core/container/Container'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
-import { isAtCall, openCallPage } from './callPages'
+import { isAtCall, showAnsweredCall } from './callPages'
 
 /** A call that was answered elsewhere, on the system's call screen for example, gets its page. */
 export function followCallState(container: Container): () => void {
@@ -9,7 +9,7 @@ export function followCallState(container: Container): () => void {
     ({ state }) => state,
     (state, previous) => {
       const isAnswered = state === 'connecting' || state === 'connected'
-      if (previous === 'incoming' && isAnswered && !isAtCall()) void openCallPage(container)
+      if (previous === 'incoming' && isAnswered && !isAtCall()) void showAnsweredCall(container)
     },
   )
 }

@@ -1,7 +1,7 @@
 import { atHome } from '@/app/atHome'
 import type { Container } from '@/core/container/Container'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
-import { openCallPage, openIncomingCallPage } from './callPages'
+import { openIncomingCallPage, showAnsweredCall } from './callPages'
 
 /** Goes on with a call that began on the system's call screen. */
 export async function restoreSystemCall(container: Container): Promise<void> {
@@ -9,6 +9,8 @@ export async function restoreSystemCall(container: Container): Promise<void> {
   const calls = container.notifier(callServiceProvider)
   if (!(await calls.restoreIncomingCallFromSystem())) return
   const { state, callInfo } = calls.state
-  if (state === 'connecting' || state === 'connected') await openCallPage(container)
-  else if (state === 'incoming' && callInfo) openIncomingCallPage(callInfo, { resetStack: true })
+  if (state === 'connecting' || state === 'connected') await showAnsweredCall(container)
+  else if (state === 'incoming' && callInfo) {
+    void openIncomingCallPage(container, callInfo, { resetStack: true })
+  }
 }

@@ -1,4 +1,4 @@
-import { openCallPage, openIncomingCallPage } from '@/app/calls/callPages'
+import { openIncomingCallPage, showAnsweredCall } from '@/app/calls/callPages'
 import type { Container } from '@/core/container/Container'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
@@ -8,8 +8,8 @@ const SHOWN_MS = 3_000
 /** Gives the calls their pages. */
 export function setupCallCallbacks(container: Container): void {
   const calls = container.notifier(callServiceProvider)
-  calls.onIncomingCall = (call) => openIncomingCallPage(call)
-  calls.onCallAccepted = () => void openCallPage(container)
+  calls.onIncomingCall = (call) => void openIncomingCallPage(container, call)
+  calls.onCallAccepted = () => void showAnsweredCall(container)
   calls.onCallFailed = (message) => {
     console.debug('[App] onCallFailed:', message)
     AppSnackBar.show(message, 'error', SHOWN_MS)

@@ -10,7 +10,7 @@ export function followThemeMode(container: Container): () => void {
     const dark = isDark(mode)
     rememberTheme(mode === 'system' ? undefined : mode)
     showTheme(dark ? 'dark' : 'light')
-    void setStatusBar(dark ? 'light' : 'dark')
+    setStatusBar(dark ? 'light' : 'dark')
   }
   const stops = [container.listen(themeModeProvider, show), onPrefersDarkChange(show)]
   show()

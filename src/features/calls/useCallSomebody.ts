@@ -4,8 +4,7 @@ import { localized } from '@/core/i18n/localized'
 import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import type { CallTarget, CallType } from '@/domain/calls/CallInfo'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
-import { useRouter } from '@/shared/router/appRouterProvider'
-import { locationFor } from '@/shared/router/routeTable'
+import { openCallPage } from './openCallPage'
 
 /** Calls a person and opens the call's page, or says why not. */
 export function useCallSomebody(): (
@@ -14,16 +13,35 @@ export function useCallSomebody(): (
   isWanted?: () => boolean,
 ) => Promise<void> {
   const container = useContainer()
-  const router = useRouter()
 
   return async (target, type, isWanted = () => true) => {
     GlobalHaptics.medium()
+    if (isStarting) return
+    isStarting = true
     const calls = container.notifier(callServiceProvider)
-    const isCalling = await calls.startCall(target, type)
-    if (!isWanted()) return
-    if (isCalling) void router.push(locationFor('call'))
-    else AppSnackBar.show(calls.state.errorMessage ?? localized(failed))
+    let hasRung = false
+    // It rings at the other end before this device is ready to talk.
+    const stopWaiting = container.listen(
+      callServiceProvider,
+      ({ state }) => state === 'outgoing',
+      (isRinging) => {
+        if (!isRinging) return
+        hasRung = true
+        openCallPage(container)
+      },
+    )
+    const isCalling = await calls.startCall(target, type).finally(() => {
+      isStarting = false
+      stopWaiting()
+    })
+    if (isCalling || !isWanted()) return
+    // Without a reason, a call that rang was taken back, or the other person did not want it.
+    const message = calls.state.errorMessage ?? (hasRung ? undefined : localized(failed))
+    if (message) AppSnackBar.show(message)
   }
 }
+
+/** Another tap meanwhile means the same call. */
+let isStarting = false
 
 const failed = { zhCN: '发起通话失败', zhTW: '發起通話失敗', en: 'Failed to start the call' }

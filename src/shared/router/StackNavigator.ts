@@ -136,6 +136,7 @@ export class StackNavigator {
     const layer = this.layers.find((entry) => entry.route === route)
     if (!layer || !isOpen(layer)) return
     if (route === this.top) this.animate(layer, 'leaving', transition)
+    else if (route.staysBelow) this.giveWay(layer)
     else this.remove(layer)
     route.finish(result)
     this.changed()
@@ -190,9 +191,13 @@ export class StackNavigator {
 
   /** The old page stays where it is and hides what lies below, while the next one fades in. */
   private replace(old: Layer, next: Layer): void {
-    old.phase = 'replaced'
     this.layers = [...this.layers.slice(0, -1), old, next]
     this.animate(next, 'entering', 'fade')
+    this.giveWay(old)
+  }
+
+  private giveWay(old: Layer): void {
+    old.phase = 'replaced'
     this.after(transitionTime('fade', 'entering'), () => this.remove(old))
   }
 

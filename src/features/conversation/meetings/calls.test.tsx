@@ -4,6 +4,7 @@ import { override } from '@/core/container/Container'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { appRouterProvider } from '@/shared/router/appRouterProvider'
+import { aCall } from '@/testing/aCall'
 import { fakeCalls } from '@/testing/fakeCalls'
 import { showPage, signedInContainer } from '@/testing/startClient'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
@@ -20,7 +21,10 @@ beforeEach(async () => {
 /** Opens a conversation in order to call at once. */
 async function call(chatId: string, answer: boolean) {
   const calls = fakeCalls()
-  const startCall = vi.spyOn(calls, 'startCall').mockResolvedValue(answer)
+  const startCall = vi.spyOn(calls, 'startCall').mockImplementation(async () => {
+    if (answer) calls.publish({ ...calls.state, state: 'outgoing', callInfo: aCall() })
+    return answer
+  })
   const container = await signedInContainer(ann, [override(callServiceProvider, calls)])
   showPage(container, <ChatDetailPage chatId={chatId} name="" chatType="private" action="video" />)
   return { container, startCall }

@@ -1,0 +1,64 @@
+import { useEffect } from 'react'
+import { useWatch } from '@/core/container/react'
+import { localized } from '@/core/i18n/localized'
+import { callServiceProvider } from '@/domain/calls/callServiceProvider'
+import { hapticTick } from '@/platform/haptics'
+import { useClose, useNavigator } from '@/shared/router/page'
+import { IconButton } from '@/shared/widgets/IconButton'
+import MinimizeIcon from '~icons/ic/round-keyboard-arrow-down'
+import { CallFrame } from './CallFrame'
+import styles from './CallPage.module.css'
+import { MobileCallLayout } from './MobileCallLayout'
+import { CallControls } from './page/CallControls'
+import { CallErrors } from './page/CallErrors'
+import { CallStatusLine } from './page/CallStatusLine'
+import { CallVideoStage } from './page/CallVideoStage'
+import { callPicturesOf } from './page/callPictures'
+import { VoiceCallBackdrop } from './VoiceCallBackdrop'
+
+/** The call that runs. Its page only shows it: leaving the page ends nothing. */
+export function CallPage() {
+  const state = useWatch(callServiceProvider)
+  const { callInfo: call } = state
+  const isOver = !call || state.state === 'idle'
+  const navigator = useNavigator()
+  const close = useClose()
+  useEffect(() => {
+    if (isOver && navigator.canPop) close()
+  }, [isOver, navigator, close])
+  if (isOver) return <CallFrame />
+
+  const { remote, isRemoteCameraOff } = callPicturesOf(state)
+  const minimize = () => {
+    hapticTick('selection')
+    close()
+  }
+  return (
+    <CallFrame>
+      {!remote && <VoiceCallBackdrop avatarUrl={call.callerAvatar} />}
+      {call.callType === 'video' && <CallVideoStage key={call.callId} state={state} />}
+      <MobileCallLayout
+        name={call.callerName}
+        avatarUrl={call.callerAvatar}
+        avatarSeed={call.callerId}
+        showIdentity={!remote}
+        status={<CallStatusLine state={state} isRemoteCameraOff={isRemoteCameraOff} />}
+        actions={
+          <>
+            <CallErrors state={state} />
+            <CallControls state={state} />
+          </>
+        }
+      />
+      <IconButton
+        className={styles.minimize}
+        icon={<MinimizeIcon />}
+        label={localized(minimizeCall)}
+        title={localized(minimizeCall)}
+        onClick={minimize}
+      />
+    </CallFrame>
+  )
+}
+
+const minimizeCall = { zhCN: '最小化通话', zhTW: '最小化通話', en: 'Minimize call' }

@@ -1,0 +1,73 @@
+import { localized, type Texts } from '@/core/i18n/localized'
+import type { CallServiceState, CallState } from '@/domain/calls/CallServiceState'
+import { Spinner } from '@/shared/widgets/Spinner'
+import { Spoken } from '@/shared/widgets/Spoken'
+import { CallDuration } from '../CallDuration'
+import styles from './CallStatusLine.module.css'
+
+interface Props {
+  state: CallServiceState
+  isRemoteCameraOff: boolean
+}
+
+/** How the call goes: in words until the two are talking, then by the clock. */
+export function CallStatusLine({ state, isRemoteCameraOff }: Props) {
+  const disturbance = disturbanceOf(state)
+  const isTalking = state.state === 'connected' && !disturbance
+  const words = localized(disturbance ?? stages[state.state])
+  return (
+    <div className={styles.lines}>
+      <p role="status">
+        {isWorking(state) && <Spinner size={13} />}
+        {!isTalking && words}
+        {isTalking && (isRemoteCameraOff ? localized(cameraOff) : <Spoken>{words}</Spoken>)}
+      </p>
+      {isTalking && (
+        <p className={isRemoteCameraOff ? styles.smallClock : styles.clock}>
+          <CallDuration since={state.callInfo?.connectTime} />
+        </p>
+      )}
+    </div>
+  )
+}
+
+function disturbanceOf({ state, connectionStatus }: CallServiceState): Texts | undefined {
+  if (state === 'ended') return undefined
+  if (connectionStatus === 'failed') return recovering
+  return connectionStatus === 'reconnecting' && state === 'connected' ? reconnecting : undefined
+}
+
+/** Waiting for the other person is no work. */
+function isWorking({ state, connectionStatus }: CallServiceState): boolean {
+  if (state === 'ended') return false
+  if (connectionStatus === 'connecting') return state !== 'outgoing'
+  return connectionStatus === 'reconnecting'
+}
+
+const reconnecting = {
+  zhCN: '网络波动，正在重新连接…',
+  zhTW: '網路波動，正在重新連線…',
+  en: 'Network changed. Reconnecting…',
+}
+const recovering = {
+  zhCN: '连接异常，正在恢复…',
+  zhTW: '連線異常，正在恢復…',
+  en: 'Connection issue. Recovering…',
+}
+const cameraOff = {
+  zhCN: '对方摄像头已关闭',
+  zhTW: '對方攝像頭已關閉',
+  en: 'Remote camera is off',
+}
+const stages: Readonly<Record<CallState, Texts>> = {
+  idle: { zhCN: '', zhTW: '', en: '' },
+  outgoing: { zhCN: '等待对方接受邀请', zhTW: '等待對方接受邀請', en: 'Waiting for an answer' },
+  incoming: { zhCN: '来电', zhTW: '來電', en: 'Incoming call' },
+  connecting: {
+    zhCN: '对方已接听，正在建立连接…',
+    zhTW: '對方已接聽，正在建立連線…',
+    en: 'Answered. Connecting…',
+  },
+  connected: { zhCN: '通话中', zhTW: '通話中', en: 'Connected' },
+  ended: { zhCN: '通话已结束', zhTW: '通話已結束', en: 'Call ended' },
+}

@@ -1,0 +1,20 @@
+import type { CallServiceState } from '@/domain/calls/CallServiceState'
+
+export interface CallPictures {
+  readonly own: MediaStreamTrack | undefined
+  readonly remote: MediaStreamTrack | undefined
+  /** The other person is there, but does not want to be seen. */
+  readonly isRemoteCameraOff: boolean
+}
+
+/** What there is to be seen of the two. */
+export function callPicturesOf(state: CallServiceState): CallPictures {
+  const isVideo = state.callInfo?.callType === 'video'
+  const isRemoteThere = state.state === 'connected' && Boolean(state.callInfo?.remoteRtcUserId)
+  const showsRemote = isVideo && isRemoteThere && state.isRemoteVideoEnabled
+  return {
+    own: isVideo && state.isVideoEnabled ? state.ownVideo : undefined,
+    remote: showsRemote ? state.remoteVideo : undefined,
+    isRemoteCameraOff: isVideo && isRemoteThere && !state.isRemoteVideoEnabled,
+  }
+}

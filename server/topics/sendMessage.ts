@@ -15,6 +15,7 @@ import {
 
 export const sendMessageRoutes: Routes = {
   'POST /message/send': sendMessage,
+  'POST /message/send-status': tellWhetherSent,
   'POST /message/forward': forwardMessage,
   'POST /message/group-buzz/:chat': buzzGroup,
 }
@@ -49,6 +50,12 @@ function sendMessage(call: SignedInCall) {
     ...(msgId && { msgId }),
   })
   return messageView(world, chat, message)
+}
+
+/** For clients that have sent something and got no answer. */
+function tellWhetherSent({ world, user, body }: SignedInCall) {
+  const { chat } = membership(world, body.text('chat_id'), user)
+  return { accepted: chat.messagesById.get(body.text('msg_id'))?.senderId === user.uuid }
 }
 
 function forwardMessage(call: SignedInCall) {

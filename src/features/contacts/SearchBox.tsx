@@ -11,13 +11,15 @@ interface Props {
   onChange: (value: string) => void
   /** For a page that is there to search: writing can begin at once, and goes on after a clearing. */
   isMain?: boolean
+  isDisabled?: boolean
   /** The search key of the keyboard. */
   onSubmit?: () => void
 }
 
 /** What it asks for stands in the middle until somebody writes. */
-export function SearchBox({ value, onChange, isMain = false, onSubmit }: Props) {
+export function SearchBox(props: Props) {
   useLanguage()
+  const { value, onChange, isMain = false, isDisabled, onSubmit } = props
   const field = useRef<HTMLInputElement>(null)
   useEffect(() => {
     if (isMain) field.current?.focus()
@@ -40,6 +42,7 @@ export function SearchBox({ value, onChange, isMain = false, onSubmit }: Props) 
             aria-label={text('search')}
             placeholder={text('search')}
             value={value}
+            disabled={isDisabled}
             onChange={({ target }) => onChange(target.value)}
             onKeyDown={({ key, nativeEvent }) => {
               if (key === 'Enter' && !nativeEvent.isComposing) onSubmit?.()
@@ -50,6 +53,7 @@ export function SearchBox({ value, onChange, isMain = false, onSubmit }: Props) 
           <button
             type="button"
             className={styles.clear}
+            disabled={isDisabled}
             aria-label={localized(clearSearch)}
             onClick={clear}
           >

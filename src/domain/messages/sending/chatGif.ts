@@ -1,8 +1,15 @@
-/** Marks the caption of a GIF that plays once, in step for everybody. All clients know this text. */
-const COUNTDOWN_MARK = '[同步倒计时 GIF]'
+import type { LocalFile } from '@/platform/localFiles'
 
-export function hasGifHeader(bytes: Uint8Array): boolean {
+/** Marks the caption of a GIF that plays once, in step for everybody. All clients know this text. */
+export const COUNTDOWN_MARK = '[同步倒计时 GIF]'
+
+function hasGifHeader(bytes: Uint8Array): boolean {
   return /^GIF8[79]a$/.test(String.fromCharCode(...bytes.subarray(0, 6)))
+}
+
+/** Whether it is a GIF, whatever it is called. */
+export async function isGifFile(file: LocalFile): Promise<boolean> {
+  return hasGifHeader(new Uint8Array(await (await file.blob()).slice(0, 6).arrayBuffer()))
 }
 
 /** Whether an address names a GIF, as far as it tells. */

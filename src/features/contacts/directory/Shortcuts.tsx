@@ -5,13 +5,19 @@ import { localized, type Texts } from '@/core/i18n/localized'
 import { pendingRequestCountProvider } from '@/domain/contacts/pendingRequestCountProvider'
 import { BlockedUsersPage } from '@/features/notBuiltYet/BlockedUsersPage'
 import { useRouter } from '@/shared/router/appRouterProvider'
+import { lazyView } from '@/shared/router/lazyView'
 import { useNavigator } from '@/shared/router/page'
 import { locationFor } from '@/shared/router/routeTable'
 import { Spoken } from '@/shared/widgets/Spoken'
 import BlacklistIcon from '~icons/ic/outline-block'
+import BroadcastIcon from '~icons/ic/outline-campaign'
 import GroupsIcon from '~icons/ic/outline-forum'
 import NewFriendsIcon from '~icons/ic/outline-person-add-alt'
 import styles from './DirectoryRow.module.css'
+
+const BroadcastPage = lazyView(
+  async () => (await import('@/features/broadcast/BroadcastPage')).BroadcastPage,
+)
 
 /** What leads from the contacts to other people. */
 export function Shortcuts() {
@@ -31,6 +37,11 @@ export function Shortcuts() {
         icon={<GroupsIcon className={styles.icon} />}
         title={texts.groups}
         onTap={() => void router.push(locationFor('contactGroups'))}
+      />
+      <Shortcut
+        icon={<BroadcastIcon className={styles.icon} />}
+        title={texts.broadcast}
+        onTap={() => void navigator.push(<BroadcastPage />)}
       />
       <Shortcut
         icon={<BlacklistIcon className={styles.icon} />}
@@ -66,6 +77,7 @@ function Shortcut({ icon, title, hasNews = false, onTap }: ShortcutProps) {
 const texts = {
   newFriends: { zhCN: '新的朋友', zhTW: '新的朋友', en: 'New friends' },
   groups: { zhCN: '群聊', zhTW: '群聊', en: 'Group chats' },
+  broadcast: { zhCN: '群发助手', zhTW: '群發助手', en: 'Broadcast' },
   blacklist: { zhCN: '黑名单', zhTW: '黑名單', en: 'Blacklist' },
   news: { zhCN: '有新申请', zhTW: '有新申請', en: 'New requests' },
 } satisfies Record<string, Texts>

@@ -6,18 +6,30 @@ import styles from './ContactTickRow.module.css'
 
 interface Props {
   contact: ContactItem
+  /** Below the name. */
+  note?: string
   isTicked: boolean
+  isDisabled?: boolean
   onToggle: (contact: ContactItem) => void
 }
 
 /** A contact that can be chosen among others. */
-export const ContactTickRow = memo(function ContactTickRow({ contact, isTicked, onToggle }: Props) {
+export const ContactTickRow = memo(function ContactTickRow(props: Props) {
+  const { contact, note, isTicked, isDisabled, onToggle } = props
   const { stableKey, name, avatar } = contact
   return (
     <label className={styles.row}>
-      <RoundTick type="checkbox" checked={isTicked} onChange={() => onToggle(contact)} />
+      <RoundTick
+        type="checkbox"
+        checked={isTicked}
+        disabled={isDisabled}
+        onChange={() => onToggle(contact)}
+      />
       <AvatarWidget name={name} avatarUrl={avatar} userId={stableKey} size={40} />
-      <span className={styles.name}>{name}</span>
+      <span className={styles.texts}>
+        <span className={styles.name}>{name}</span>
+        {note && <span className={styles.note}>{note}</span>}
+      </span>
     </label>
   )
 })

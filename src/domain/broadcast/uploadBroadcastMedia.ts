@@ -1,0 +1,46 @@
+import type { Uploader } from '@/domain/api/Uploader'
+import type { MediaInfo } from '@/domain/chatService/models/MediaInfo'
+import { isGifFile } from '@/domain/messages/sending/chatGif'
+import { mimeTypeOf } from '@/domain/messages/sending/mimeTypeOf'
+import { prepareChatPhoto } from '@/domain/messages/sending/prepareChatPhoto'
+import { uploadChatPhoto } from '@/domain/messages/sending/uploadChatPhoto'
+import { uploadChatVideo } from '@/domain/messages/sending/uploadChatVideo'
+import { type LocalFile, localFiles } from '@/platform/localFiles'
+import type { BroadcastAttachment } from './BroadcastAttachment'
+
+interface Options {
+  readonly signal: AbortSignal
+  /** 0 to 1. */
+  readonly onProgress: (fraction: number) => void
+}
+
+/** Uploads the file once, for all who will get it. */
+export async function uploadBroadcastMedia(
+  api: Uploader,
+  file: LocalFile,
+  { isVideo, isCountdown }: BroadcastAttachment,
+  options: Options,
+): Promise<MediaInfo> {
+  if (isVideo) {
+    return uploadChatVideo(api, {
+      path: file.path,
+      requestId: crypto.randomUUID(),
+      ...options,
+    })
+  }
+  const isGif = await isGifFile(file)
+  if (isCountdown && !isGif) throw new Error('Invalid GIF')
+  const photo = await prepareChatPhoto(file, { unchanged: isGif })
+  const { name, size, path } = photo.file
+  try {
+    const mimeType = isGif ? 'image/gif' : mimeTypeOf(name)
+    const uploaded = await uploadChatPhoto(api, photo, {
+      name: `image_${crypto.randomUUID()}`,
+      wantsPreview: !isGif,
+      ...options,
+    })
+    return { ...uploaded, ...photo.size, size, mimeType }
+  } finally {
+    if (path !== file.path) await localFiles.remove(path)
+  }
+}

@@ -1,0 +1,47 @@
+import { delay } from '@/core/utils/delay'
+import { ApiConfig } from '@/domain/api/ApiConfig'
+import type { Uploader } from '@/domain/api/Uploader'
+import { extensionOf, mimeTypeOf } from './mimeTypeOf'
+import { photoPreviewTarget, uploadPhotoPreview } from './photoPreview'
+import type { PreparedPhoto } from './prepareChatPhoto'
+import { uploadFile } from './uploadFile'
+
+/** How long a photo that has been uploaded waits for its preview. */
+const PREVIEW_PATIENCE = 300
+
+interface Options {
+  /** What the server calls it, without its ending. */
+  readonly name: string
+  readonly chatId?: string
+  readonly signal: AbortSignal
+  readonly wantsPreview: boolean
+  /** 0 to 1. */
+  readonly onProgress?: (fraction: number) => void
+}
+
+/** Uploads a photo. Its preview gets its chance beside it; it never holds it up for long. */
+export async function uploadChatPhoto(
+  api: Uploader,
+  { file, size }: PreparedPhoto,
+  { name, chatId, signal, wantsPreview, onProgress }: Options,
+): Promise<{ url: string; thumbnail?: string }> {
+  const target = wantsPreview ? photoPreviewTarget(file, size) : undefined
+  const end = new AbortController()
+  const options = { signal: AbortSignal.any([signal, end.signal]), chatId }
+  const preview = target && uploadPhotoPreview(api, file, { ...options, size: target })
+  try {
+    const fullName = `${name}.${extensionOf(file.name)}`
+    const picture = new File([await file.blob()], fullName, { type: mimeTypeOf(fullName) })
+    const { url } = await uploadFile(api, '/upload/image', {
+      file: picture,
+      signal,
+      fields: chatId ? { chat_id: chatId } : {},
+      onSendProgress:
+        onProgress && ((sent, total) => total > 0 && onProgress(Math.min(1, sent / total))),
+    })
+    const thumbnail = (await Promise.race([preview, delay(PREVIEW_PATIENCE)])) ?? undefined
+    return { url: ApiConfig.getMediaUrl(url), thumbnail }
+  } finally {
+    end.abort()
+  }
+}

@@ -154,6 +154,7 @@ export class CallService extends Notifier<CallServiceState> implements Phone {
 
   begin(type: CallType): CallSession {
     void this.session?.end()
+    if (this.state.state === 'ended') this.publish(noCall)
     const session: CallSession = new CallSession(type, this.ports, {
       changed: (part) => this.change(part),
       peerCameIn: (remoteRtcUserId) => this.connected(remoteRtcUserId),

@@ -20,7 +20,7 @@ export interface Phone {
   readonly isBusy: boolean
   /** Of the call in `state`, or of one that is being prepared. */
   readonly session: CallSession | undefined
-  /** Gives the device to a new call. One that was only being prepared is given up. */
+  /** Gives the device to a new call. One that was only being prepared, or is just ending, lets go. */
   begin(type: CallType): CallSession
   /** The call that the session was begun for is there: it rings, here or at the other end. */
   present(session: CallSession, call: CallInfo): void

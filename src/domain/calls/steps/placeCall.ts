@@ -2,6 +2,7 @@ import { localized } from '@/core/i18n/localized'
 import { anyText, isObject } from '@/core/utils/json'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { CallInfo, CallTarget, CallType } from '../CallInfo'
+import { isCallUnderWay } from '../CallServiceState'
 import { readCallId } from '../callId'
 import { callTexts } from '../callTexts'
 import type { Phone } from '../Phone'
@@ -33,20 +34,7 @@ export async function placeCall(
   type: CallType,
 ): Promise<boolean> {
   // What the running call shows is its own.
-  if (phone.isBusy) return false
-  const refuse = (errorMessage: string) => {
-    if (!phone.isBusy) phone.change({ errorMessage })
-    return false
-  }
-  const [isBlocked] = await Promise.all([
-    isBlockedByUser(phone, target.uuid),
-    phone.settings.load(),
-  ])
-  if (!phone.settings.appId) return refuse(localized(callTexts.failed))
-  if (isBlocked) return refuse(localized(callTexts.blocked))
-  await phone.ports.silenceVoices()
-  if (phone.isBusy) return false
-
+  if (isCallUnderWay(phone.state.state)) return false
   const session = phone.begin(type)
   const placed: Placed = { callId: undefined, reason: 'rtc_join_failed_client' }
   let problem: string | undefined
@@ -72,12 +60,20 @@ async function setUp(
   placed: Placed,
 ): Promise<string | undefined> {
   const { type } = session
+  const { api, socket, silenceVoices } = phone.ports
+  const [isBlocked] = await Promise.all([
+    isBlockedByUser(phone, target.uuid),
+    phone.settings.load(),
+  ])
+  if (!phone.settings.appId) return localized(callTexts.failed)
+  if (isBlocked) return localized(callTexts.blocked)
+  await silenceVoices()
+  if (session.isOver) return undefined
   const refusal = await askForDevices(phone, type)
   if (refusal || session.isOver) return refusal
   await session.open(phone.settings.appId)
   if (session.isOver) return undefined
 
-  const { api, socket } = phone.ports
   // The server reaches the other party without it, but its answer comes this way.
   if (socket.state !== 'connected') void socket.ensureConnected()
   const reply = await api.post('/call/create', {
@@ -85,7 +81,8 @@ async function setUp(
     call_type: type,
   })
   if (reply.code !== 0 || !isObject(reply.data)) {
-    return localizeServerMessage(reply.message, callTexts.failed)
+    const { zhCN, en } = callTexts.failed
+    return localizeServerMessage(reply.message, { zhCN: reply.message.trim() || zhCN, en })
   }
   placed.callId = readCallId(reply.data.call_id)
   const pass = readRoomPass(reply.data)

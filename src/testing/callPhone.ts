@@ -39,7 +39,7 @@ export async function aCallPhone(
 ) {
   const rtc = fakeRtc()
   const connection = fakeConnection()
-  let heard: string[] = []
+  const heard: string[] = []
   const ask = async (method: string, path: string, { reason = '' }: { reason?: string } = {}) => {
     heard.push(`${method} ${path} ${reason}`.trim())
     const request = `${method} ${path.replace(/\?.*/, '')}`
@@ -72,11 +72,9 @@ export async function aCallPhone(
     wait,
     hear: (frame: JsonObject) => connection.socket().tell({ call_id: 7, ...frame }),
     /** What the server has heard of calls since the last look, with the reasons. */
-    requests: () => {
-      const since = heard
-      heard = []
-      return since.filter((line) => line.includes('/call/') && !line.includes('heartbeat'))
-    },
+    requests: () =>
+      heard.splice(0).filter((line) => line.includes('/call/') && !line.includes('heartbeat')),
+    heard,
   }
 }
 

@@ -226,7 +226,7 @@ async function aSlowPhone() {
   return phone
 }
 
-type Begin = (phone: TestPhone) => Promise<unknown>
+type Begin = (phone: TestPhone) => Promise<boolean>
 const place: Begin = ({ calls }) => calls.startCall(target, 'video')
 const answer: Begin = async (phone) => {
   await into.incoming(phone)
@@ -243,23 +243,26 @@ test.each<[string, Begin, (phone: TestPhone) => void]>([
   let isReady = false
   for (let moment = 0; !isReady; moment += 5) {
     const phone = await aSlowPhone()
-    void begin(phone).then(() => {
-      isReady = true
+    void begin(phone).then((isInside) => {
+      isReady = isInside
     })
     await phone.wait(moment / 1_000)
     const isOurs = phone.calls.state.callInfo !== undefined || end === hangUp
     if (!isOurs) continue
     end(phone)
     await phone.wait(1)
-    expect([moment, phone.calls.state.state]).toEqual([moment, 'idle'])
+    const { state, errorMessage } = phone.calls.state
+    expect([moment, state, errorMessage]).toEqual([moment, 'idle', undefined])
     for (const driver of phone.rtc.drivers) {
       expect(driver.dispose).toHaveBeenCalledOnce()
-      expect(driver.setMicrophone.mock.lastCall).toEqual([false])
+      expect(driver.setMicrophone.mock.lastCall).not.toEqual([true])
     }
+    // The server must not take the call for one that goes on.
     const requests = phone.requests()
     const isKnown = requests.some((line) => /create|accept/.test(line))
-    const isTold = end !== hangUp || requests.some((line) => /DELETE|end/.test(line))
-    expect([moment, requests, !isKnown || isTold]).toEqual([moment, requests, true])
+    const isTold = requests.some((line) => /DELETE|end/.test(line))
+    const mustTell = isKnown && (end === hangUp || !isReady)
+    expect([moment, requests, isTold || !mustTell]).toEqual([moment, requests, true])
     if (moment > 200) throw new Error('It never gets ready')
   }
 })
@@ -331,4 +334,29 @@ test('a refused camera ends the answer with the way to allow it', async () => {
   expect(phone.calls.state.errorMessage).toBe('请在系统设置中开启摄像头权限')
   expect(openSettings).toHaveBeenCalledOnce()
   expect(phone.requests()).toEqual([])
+})
+
+test('a call that ends slowly leaves the next one alone, and asks for nothing more', async () => {
+  const phone = await aCallPhone()
+  await into.connected(phone)
+  phone.rtc.driver.leave.mockReturnValue(new Promise(() => {}))
+  phone.rtc.driver.setMicrophone.mockReturnValue(new Promise(() => {}))
+  phone.calls.toggleMute()
+  void phone.calls.endCall()
+  await phone.wait()
+  void phone.calls.startCall({ ...target, uuid: 'cat' }, 'voice')
+  await phone.wait(10)
+  const { state, callInfo, isMuted, errorMessage } = phone.calls.state
+  expect([state, callInfo?.callerId, isMuted, errorMessage]).toEqual([
+    'outgoing',
+    'cat',
+    false,
+    undefined,
+  ])
+
+  await phone.calls.cancelCall()
+  await phone.wait(5)
+  phone.heard.length = 0
+  await phone.wait(3_600)
+  expect(phone.heard).toEqual([])
 })

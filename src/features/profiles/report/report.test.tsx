@@ -28,8 +28,8 @@ test('a report says what was chosen last and written, once the user has chosen s
   await expect.element(page.getByText('请选择举报原因')).toBeVisible()
   expect(await reports()).toEqual([])
 
-  await page.getByRole('radio', { name: '垃圾信息' }).click()
-  await page.getByRole('radio', { name: '骚扰或欺凌' }).click()
+  await page.getByText('垃圾信息').click()
+  await page.getByText('骚扰或欺凌').click()
   await details.fill('  Every night.  ')
   await submit.click()
   await expect.element(page.getByText('举报已提交，我们会尽快处理')).toBeVisible()
@@ -43,7 +43,7 @@ test('what was written stays when the server refuses it', async () => {
     path: '/report',
     refuse: { code: 429, message: '操作过于频繁，请稍后再试' },
   })
-  await page.getByRole('radio', { name: '其他' }).click()
+  await page.getByText('其他').click()
   await details.fill('Fake shop')
   await submit.click()
   await expect.element(page.getByText('操作过于频繁，请稍后再试')).toBeVisible()

@@ -3,7 +3,8 @@ import { localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { copyText } from '@/platform/clipboard'
 
-/** Copies what others find a group or channel by, and says so once it is done. */
-export async function copyId(id: string, done: Texts): Promise<void> {
-  AppSnackBar.show((await copyText(id)) ? localized(done) : text('failed'))
+/** Copies what others find a person, group or channel by, and says so once it is done. */
+export async function copyId(id: string, done?: Texts): Promise<void> {
+  if (!(await copyText(id))) AppSnackBar.show(text('failed'))
+  else AppSnackBar.show(done ? localized(done) : text('copied'))
 }

@@ -7,6 +7,7 @@ import { commonGroupsProvider } from '@/domain/people/commonGroupsProvider'
 import { userPresenceProvider } from '@/domain/presence/userPresenceProvider'
 import { useNavigator } from '@/shared/router/page'
 import { Page } from '@/shared/widgets/Page'
+import { copyId } from '../copyId'
 import { CountTrailing } from '../parts/CountTrailing'
 import { InfoCell } from '../parts/InfoCell'
 import { InfoSection } from '../parts/InfoSection'
@@ -14,7 +15,6 @@ import styles from '../UserProfilePage.module.css'
 import { changeRemark } from './actions/changeRemark'
 import { BioCell } from './BioCell'
 import { CommonGroupsPage } from './CommonGroupsPage'
-import { copyWords } from './copyWords'
 import { onlineStatusText } from './onlineStatusText'
 import { type OpenedProfile, personProvider } from './personProvider'
 
@@ -40,7 +40,7 @@ export function ContactDetailsPage({ opened }: { opened: OpenedProfile }) {
             <InfoCell
               title={localized(texts.username)}
               value={`@${username}`}
-              onTap={() => void copyWords(`@${username}`)}
+              onTap={() => void copyId(`@${username}`)}
             />
           )}
           <BioCell opened={opened} />

@@ -5,6 +5,7 @@ import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { canOpenMemberProfiles } from '@/domain/chats/canOpenMemberProfiles'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
+import { knownDetailProvider } from '@/domain/chats/knownDetailProvider'
 import { ErrorState, LoadingState, MobileStatusView } from '@/shared/widgets/MobileStatusView'
 import { Page } from '@/shared/widgets/Page'
 
@@ -17,14 +18,14 @@ interface Props {
 export function MemberGate({ groupId, children }: Props) {
   useLanguage()
   const container = useContainer()
-  const { status, value: group } = useWatch(chatDetailProvider(groupId))
+  const { status, chat: group } = useWatch(knownDetailProvider(groupId))
   if (canOpenMemberProfiles(group)) return children
   const retry = () => container.invalidate(chatDetailProvider(groupId))
   return (
     <Page>
       {group && <MobileStatusView message={localized(unavailable)} />}
       {!group && status === 'loading' && <LoadingState />}
-      {!group && status !== 'loading' && (
+      {!group && status === 'failed' && (
         <ErrorState message={text('network_error')} onRetry={retry} />
       )}
     </Page>

@@ -11,8 +11,8 @@ import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
 import { EmojiStatusWidget } from '@/shared/widgets/names/EmojiStatusWidget'
 import { OfficialBadge } from '@/shared/widgets/names/OfficialBadge'
+import { copyId } from '../copyId'
 import { AvatarPage } from './AvatarPage'
-import { copyWords } from './copyWords'
 import styles from './PersonHeader.module.css'
 import { type OpenedProfile, personProvider } from './personProvider'
 
@@ -55,16 +55,12 @@ export function PersonHeader({ opened }: { opened: OpenedProfile }) {
           <span className={styles.fact}>{fill(localized(nicknameLine), { nickname })}</span>
         )}
         {cloudId && (
-          <button type="button" className={styles.fact} onClick={() => void copyWords(cloudId)}>
+          <button type="button" className={styles.fact} onClick={() => void copyId(cloudId)}>
             {publicIdWithValue(cloudId)}
           </button>
         )}
         {username && (person.isMe || !cloudId) && (
-          <button
-            type="button"
-            className={styles.fact}
-            onClick={() => void copyWords(`@${username}`)}
-          >
+          <button type="button" className={styles.fact} onClick={() => void copyId(`@${username}`)}>
             @{username}
           </button>
         )}

@@ -68,6 +68,13 @@ const GroupProfilePage = lazyView(
 const GroupEditPage = lazyView(
   async () => (await import('@/features/profiles/group/edit/GroupEditPage')).GroupEditPage,
 )
+const ChannelProfilePage = lazyView(
+  async () => (await import('@/features/profiles/channel/ChannelProfilePage')).ChannelProfilePage,
+)
+const OfficialAnnouncementPage = lazyView(
+  async () =>
+    (await import('@/features/profiles/channel/OfficialAnnouncementPage')).OfficialAnnouncementPage,
+)
 
 /** The pages that exist. A location without one here says that it is not there yet. */
 const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
@@ -98,6 +105,16 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   ),
   groupProfile: ({ params, query }) => (
     <GroupProfilePage chatId={params.groupId ?? ''} name={query.name} avatar={query.avatar} />
+  ),
+  channelProfile: ({ params, query }) => (
+    <ChannelProfilePage
+      channelId={params.channelId ?? ''}
+      name={query.name}
+      avatar={query.avatar}
+    />
+  ),
+  channel: ({ params, query }) => (
+    <OfficialAnnouncementPage channelId={params.channelId ?? ''} name={query.name} />
   ),
   groupEdit: ({ params }) => <GroupEditPage chatId={params.chatId ?? ''} />,
   meeting: ({ params, query }) => (

@@ -31,3 +31,9 @@ export const avatarCopies = `${bucketOrigin}/chat/avatars-v1/`
 /** Where pictures of maps are drawn, and the page that opens a place on a map. */
 export const mapPictures = setting('MAP_PICTURES', ownOrigin)
 export const mapSite = setting('MAP_SITE', `${ownOrigin}/map`)
+
+/** Where people open this client in a browser; links to its pages begin with it. */
+export const webClient = setting('WEB_CLIENT', ownOrigin)
+
+/** Where a public id leads to its channel: links end with "/<id>". Without one there are none. */
+export const publicLinks = setting('PUBLIC_LINKS', '')

@@ -15,7 +15,6 @@ const titles: Partial<Record<Missing, TextKey | Texts>> = {
   search: 'search',
   circle: 'nav_circle',
   discoverSquare: 'square',
-  channelProfile: 'channel_info',
   profile: 'profile',
   chatSettings: 'chat_settings',
   personalization: 'personalization_settings',

@@ -1,15 +1,13 @@
-import { useContainer, useNotifier } from '@/core/container/react'
-import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { useContainer } from '@/core/container/react'
 import { fill, localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { ChatRole } from '@/domain/chatService/models/ChatRole'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
-import { chatListProvider } from '@/domain/chats/chatListProvider'
+import { useLeaveChat } from '@/features/profiles/useLeaveChat'
 import { useRouter } from '@/shared/router/appRouterProvider'
 import { locationFor } from '@/shared/router/routeTable'
 import { type MobileAction, showActionSheet } from '@/shared/widgets/MobileActionSheet'
 import { useConversation } from '../ConversationScope'
-import { conversationProvider } from '../conversationProvider'
 import { useOpenSearchMessages } from '../search/useOpenSearchMessages'
 import { useOpenFavorites } from '../useOpenFavorites'
 
@@ -18,24 +16,15 @@ export function useChannelOptions(): () => Promise<void> {
   const { chatId, name } = useConversation()
   const container = useContainer()
   const router = useRouter()
-  const conversation = useNotifier(conversationProvider(chatId))
+  const { leave } = useLeaveChat(chatId)
   const openSearchMessages = useOpenSearchMessages()
   const openFavorites = useOpenFavorites()
 
-  const leave = async () => {
-    const guard = conversation.captureChat()
-    const chats = container.notifier(chatListProvider)
-    const { success, error } = await chats.leaveChatFromServer(chatId)
-    if (guard.stale) return
-    if (success) router.go(locationFor('chats'))
-    else AppSnackBar.show(error || localized(texts.notLeft))
-  }
-
   const confirmLeaving = (channelName: string) =>
-    showActionSheet({
+    leave({
       title: fill(localized(texts.question), { name: channelName }),
       message: localized(texts.consequence),
-      actions: [{ label: text('unsubscribe'), destructive: true, onTap: () => void leave() }],
+      label: text('unsubscribe'),
     })
 
   return async () => {
@@ -73,10 +62,5 @@ const texts = {
     zhCN: '取消订阅后将不再接收此频道的消息',
     zhTW: '取消訂閱後將不再接收此頻道的訊息',
     en: 'You will no longer receive messages from this channel',
-  },
-  notLeft: {
-    zhCN: '操作失败，请重试',
-    zhTW: '操作失敗，請重試',
-    en: 'Action failed. Please try again.',
   },
 } satisfies Record<string, Texts>

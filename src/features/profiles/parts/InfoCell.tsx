@@ -9,6 +9,8 @@ interface Props {
   /** Puts the icon on a tile in a breath of its colour. */
   tile?: boolean
   title: string
+  /** A colour of the theme. */
+  titleColor?: string
   /** The title is drawn in the colour of warnings. */
   destructive?: boolean
   /** What the title speaks of; as long as it likes. */
@@ -21,7 +23,7 @@ interface Props {
 
 /** A row of an `InfoSection`. */
 export function InfoCell(props: Props) {
-  const { icon, iconColor, tile, title, value, destructive, onTap } = props
+  const { icon, iconColor, tile, title, titleColor, value, destructive, onTap } = props
   const { trailing = onTap && <ChevronIcon className={styles.chevron} /> } = props
   const row = (
     <>
@@ -30,7 +32,12 @@ export function InfoCell(props: Props) {
           {icon}
         </span>
       )}
-      <span className={destructive ? styles.destructive : styles.title}>{title}</span>
+      <span
+        className={destructive ? styles.destructive : styles.title}
+        style={{ color: titleColor }}
+      >
+        {title}
+      </span>
       {value !== undefined && <span className={styles.value}>{value}</span>}
       {trailing && <span className={styles.trailing}>{trailing}</span>}
     </>

@@ -1,0 +1,40 @@
+import { localized } from '@/core/i18n/localized'
+import type { Chat } from '@/domain/chatService/models/Chat'
+import { useNavigator } from '@/shared/router/page'
+import RequestsIcon from '~icons/ic/round-how-to-reg'
+import PeopleIcon from '~icons/ic/round-people'
+import { JoinRequestCountBadge } from '../joining/JoinRequestCountBadge'
+import { JoinRequestsPage } from '../joining/JoinRequestsPage'
+import { CountTrailing } from '../parts/CountTrailing'
+import { InfoCell } from '../parts/InfoCell'
+import { InfoSection } from '../parts/InfoSection'
+import { SubscribersPage } from './SubscribersPage'
+import { subscriberCountText } from './subscriberCountText'
+
+/** Who subscribes and who would like to, for those who run the channel. */
+export function SubscribersSection({ channelId, chat }: { channelId: string; chat: Chat }) {
+  const navigator = useNavigator()
+  return (
+    <InfoSection inset>
+      <InfoCell
+        icon={<PeopleIcon />}
+        iconColor="var(--form-accent)"
+        title={localized(subscribers)}
+        trailing={<CountTrailing count={subscriberCountText(chat.memberCount)} />}
+        onTap={() => void navigator.push(<SubscribersPage channelId={channelId} />)}
+      />
+      {chat.joinApproval && (
+        <InfoCell
+          icon={<RequestsIcon />}
+          iconColor="var(--warning)"
+          title={localized(requests)}
+          trailing={<JoinRequestCountBadge chatId={channelId} />}
+          onTap={() => void navigator.push(<JoinRequestsPage chatId={channelId} isChannel />)}
+        />
+      )}
+    </InfoSection>
+  )
+}
+
+const subscribers = { zhCN: '订阅者', zhTW: '訂閱者', en: 'Subscribers' }
+const requests = { zhCN: '订阅请求', zhTW: '訂閱請求', en: 'Subscription Requests' }

@@ -1,0 +1,82 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+// What opens in the tests: the code must not be loaded while they run.
+import '@/features/conversation/ChatDetailPage'
+import { showPage, signedInContainer } from '@/testing/startClient'
+import { standIn, type TestUser } from '../../../../server/testing/standIn'
+import { ChannelProfilePage } from './ChannelProfilePage'
+import { OfficialAnnouncementPage } from './OfficialAnnouncementPage'
+
+let ann: TestUser
+let ben: TestUser
+let channel: string
+
+beforeEach(async () => {
+  ann = await standIn.newUser({ nickname: 'Ann' })
+  ben = await standIn.newUser({ nickname: 'Ben' })
+  channel = await standIn.openChat({ members: [ann], type: 'channel', name: 'News' })
+  return () => standIn.reset()
+})
+
+const button = (name: string | RegExp) => page.getByRole('button', { name })
+const open = async (user: TestUser) =>
+  showPage(await signedInContainer(user), <ChannelProfilePage channelId={channel} />)
+
+test('whoever subscribes reads on', async () => {
+  await standIn.fault({ path: `/chat/${channel}/join`, refuse: { code: 500, message: 'Not now' } })
+  await open(ben)
+  await expect.element(button('更多')).not.toBeInTheDocument()
+  await button('订阅频道').click()
+  await expect.element(page.getByText('Not now')).toBeVisible()
+  await button('订阅频道').click()
+  await expect.element(page.getByRole('heading', { name: 'News' }).last()).toBeVisible()
+  expect(await standIn.as(ben).get(`/chat/${channel}`)).toMatchObject({ my_role: 1 })
+})
+
+test('a subscriber leaves after one more question', async () => {
+  await standIn.as(ben).post(`/chat/${channel}/join`)
+  await open(ben)
+  await button('更多').click()
+  await button('退出频道').click()
+  await expect.element(page.getByText('取消订阅「News」？')).toBeVisible()
+  await button('退出频道').click()
+  await vi.waitFor(async () =>
+    expect(await standIn.as(ben).get(`/chat/${channel}`)).toMatchObject({ my_role: 0 }),
+  )
+})
+
+test('the owner sees who waits, finds subscribers, and is never asked to subscribe', async () => {
+  await standIn.as(ann).put(`/chat/${channel}`, { join_approval: true })
+  await standIn.fault({ path: `/chat/${channel}`, refuse: { code: 500 }, times: 99 })
+  await open(ann)
+  await expect.element(button('重试')).toBeVisible()
+  await expect.element(button('订阅频道')).not.toBeInTheDocument()
+  await standIn.reset()
+  await button('重试').click()
+  await standIn.as(ben).post(`/chat/${channel}/join`)
+  await button(/订阅请求.*1/).click()
+  await button('通过 Ben').click()
+  await expect.element(page.getByText('暂无待审批的请求')).toBeVisible()
+  await button('返回').last().click()
+  await button(/^订阅者/).click()
+  await expect.element(button(/Ben/)).toBeVisible()
+})
+
+test('announcements stand under their days, and a failure is no empty channel', async () => {
+  const day = 24 * 60
+  const messages = [2 * day, day, 1].map((minutesAgo) => ({ text: `${minutesAgo}`, minutesAgo }))
+  await standIn.seedMessages(channel, { messages })
+  await standIn.fault({ path: '/message/*', refuse: { code: 500 }, times: 99 })
+  const container = await signedInContainer(ann)
+  showPage(container, <OfficialAnnouncementPage channelId={channel} />)
+  await expect.element(button('重试')).toBeVisible()
+  await standIn.reset()
+  await button('重试').click()
+  await expect.element(page.getByRole('article')).toHaveLength(3)
+  expect(
+    page
+      .getByRole('heading', { level: 3 })
+      .elements()
+      .map(({ textContent }) => textContent),
+  ).toEqual([expect.stringMatching(/^\d+\/\d+$/), '昨天', '今天'])
+})

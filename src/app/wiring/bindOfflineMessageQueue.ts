@@ -3,6 +3,7 @@ import { chatServiceProvider } from '@/domain/chatService/chatServiceProvider'
 import { OfflineMessageQueue } from '@/domain/messages/offline/OfflineMessageQueue'
 import { sendQueuedMessage } from '@/domain/messages/offline/sendQueuedMessage'
 import { accountProvider } from '@/domain/session/authServiceProvider'
+import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
 
 /** Lets the queue send what the signed-in user wrote without a network. */
 export function bindOfflineMessageQueue(container: Container): () => void {
@@ -16,6 +17,10 @@ export function bindOfflineMessageQueue(container: Container): () => void {
     }),
     container.listen(accountProvider, (account) => queue.setAccount(account), {
       immediately: true,
+    }),
+    // The device had a network all the time, but the server may have been out of reach.
+    container.listen(webSocketServiceProvider, (state) => {
+      if (state === 'connected') void queue.processQueue()
     }),
   ]
   return () => {

@@ -80,6 +80,8 @@ export class MessageList extends PacedNotifier<readonly MessageItem[]> {
   readonly events = new SerialQueue()
   readonly recentChanges = new RecentChanges()
   readonly revokedIds = new Set<string>()
+  /** Deleted by their author before the server had them. */
+  readonly takenBack = new Set<string>()
   readonly countdowns = new BurnCountdowns()
   /** What ends the sends that are on their way, with the ids of their messages. */
   readonly uploads = new Map<AbortController, string>()

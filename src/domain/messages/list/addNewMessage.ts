@@ -2,6 +2,7 @@ import type { Message } from '@/domain/chatService/models/Message'
 import { fromApiMessage } from '../fromApiMessage'
 import { isUnsent, type MessageItem } from '../MessageItem'
 import { findOptimisticRow } from '../sending/findOptimisticRow'
+import { takeBackAgain } from '../sending/takeBack'
 import type { MessageList } from './MessageList'
 import { markAsReadUpToSeq } from './reading'
 import { sortMessageItemsNewestFirst } from './sortMessageItemsNewestFirst'
@@ -11,6 +12,7 @@ import { sortMessageItemsNewestFirst } from './sortMessageItemsNewestFirst'
  * that the user's own message had until now gives way to it.
  */
 export function addNewMessage(list: MessageList, message: Message): void {
+  takeBackAgain(list, message.msgId)
   if (!list.mounted || list.hidden.has(message.msgId)) return
   const known = list.row(message.msgId)
   if (known && known.seq > 0 && !isUnsent(known)) {

@@ -1,3 +1,4 @@
+import { takeBack } from '../sending/takeBack'
 import type { MessageList } from './MessageList'
 import { evictMediaCache } from './mediaHousekeeping'
 
@@ -7,16 +8,20 @@ export async function deleteMessage(
   id: string,
   { syncServer = false } = {},
 ): Promise<void> {
-  const isOnServer = syncServer && isKnownToServer(list, id)
-  await Promise.all([isOnServer && deleteOnServer(list, id), deleteHere(list, id)])
+  const isKnown = isKnownToServer(list, id)
+  const deletion = deleteHere(list, id)
+  if (syncServer && isKnown) await deleteOnServer(list, id)
+  else if (syncServer) takeBack(list, id)
+  await deletion
 }
 
 /** Several are gone from here at once; the server hears of them one after another. */
 export async function deleteMessages(list: MessageList, ids: readonly string[]): Promise<void> {
-  const known = ids.filter((id) => isKnownToServer(list, id))
+  const known = new Set(ids.filter((id) => isKnownToServer(list, id)))
   await Promise.all(ids.map((id) => deleteHere(list, id)))
-  for (const id of known) {
-    if (list.mounted) await deleteOnServer(list, id)
+  for (const id of ids) {
+    if (!known.has(id)) takeBack(list, id)
+    else if (list.mounted) await deleteOnServer(list, id)
   }
 }
 

@@ -3,10 +3,10 @@ import { Fields, parseJson } from '@/core/utils/json'
 import { ReplyInfo } from '@/domain/chatService/models/ReplyInfo'
 
 /** The order is stored: new members go to the end. */
-const types = ['text', 'image', 'video', 'file', 'voice'] as const
+const types = ['text', 'image', 'video', 'file', 'voice', 'recall'] as const
 type OfflineMessageType = (typeof types)[number]
 
-/** A message that waits for the network. Only texts are queued so far. */
+/** A message that waits for the network, or the recall of one. Of messages only texts are queued so far. */
 export interface OfflineMessage {
   /** The id under which the message is sent, so that the server's echo meets the row in the list. */
   readonly id: string
@@ -29,7 +29,20 @@ export interface OfflineMessage {
   readonly mentions?: readonly string[]
 }
 
+const RECALL = 'recall:'
+
 export const OfflineMessage = {
+  recallOf: (id: string, from: Pick<OfflineMessage, 'owner' | 'chatId'>): OfflineMessage => ({
+    ...from,
+    id: RECALL + id,
+    type: 'recall',
+    createdAt: new Date(),
+    retryCount: 0,
+  }),
+
+  /** The id of the message that a recall is about. */
+  recalledId: ({ id }: OfflineMessage): string => id.slice(RECALL.length),
+
   toText: (message: OfflineMessage): string =>
     JSON.stringify({
       id: message.id,

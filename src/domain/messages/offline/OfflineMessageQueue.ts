@@ -8,8 +8,12 @@ import { type Connectivity, connectivity } from '@/platform/connectivity'
 import { type Preferences, preferences } from '@/platform/preferences'
 import { OfflineMessage } from './OfflineMessage'
 
-/** The server's message once it has it. `postponed`: the session has ended, so the attempt does not count. */
-export type OfflineMessageSendResult = Message | 'retry' | 'permanentFailure' | 'postponed'
+/**
+ * The server's message once it has it, or that it is recalled. `postponed`: the attempt does not count,
+ * as the session has ended or nobody answered.
+ */
+export type OfflineMessageSendResult =
+  Message | 'recalled' | 'retry' | 'permanentFailure' | 'postponed'
 
 /** How a queued message has ended; without `sent` it was given up. */
 export interface QueueOutcome {
@@ -118,8 +122,11 @@ export class OfflineMessageQueue {
    */
   olderTexts(chatId: string): Promise<void> | undefined {
     const isWaiting = [...this.waiting.values()].some(
-      (message) =>
-        message.chatId === chatId && message.owner === this.account && !this.held.has(message.id),
+      ({ id, owner, type, ...message }) =>
+        type === 'text' &&
+        message.chatId === chatId &&
+        owner === this.account &&
+        !this.held.has(id),
     )
     return isWaiting ? Promise.race([this.processQueue(), delay(PATIENCE_MS)]) : undefined
   }
@@ -169,6 +176,7 @@ export class OfflineMessageQueue {
     const result = await this.attempt(message)
     // During the attempt it may have arrived on another road, or its author may have signed out.
     if (!this.isDue(message) || result === 'postponed') return
+    if (result === 'recalled') return this.dequeue(id)
     if (typeof result === 'object') {
       await this.end({ queued: message, sent: result })
       console.debug('[OfflineQueue] Sent successfully:', id)

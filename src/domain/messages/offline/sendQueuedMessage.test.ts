@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { Message } from '@/domain/chatService/models/Message'
-import type { OfflineMessage } from './OfflineMessage'
+import { OfflineMessage } from './OfflineMessage'
 import { sendQueuedMessage } from './sendQueuedMessage'
 
 const message: OfflineMessage = {
@@ -15,9 +15,14 @@ const message: OfflineMessage = {
   burnAfterRead: true,
   mentions: ['bo'],
 }
-const answering = (reply: Partial<ApiResponse<Message>>) => ({
-  sendMessage: vi.fn(async () => ({ code: 0, message: '', ...reply })),
-})
+function answering(reply: Partial<ApiResponse<Message>>) {
+  const answer = async () => ({ code: 0, message: '', ...reply })
+  return {
+    sendMessage: vi.fn(answer),
+    revokeMessage: vi.fn(answer),
+    deleteMessage: vi.fn(answer),
+  }
+}
 
 test.each([
   ['retry', {}],
@@ -49,3 +54,16 @@ test.each([{ content: '  ' }, { type: 'image' as const }])(
     expect(chats.sendMessage).not.toHaveBeenCalled()
   },
 )
+
+test.each([
+  ['recalled', 0],
+  ['retry', 404],
+  ['postponed', -1],
+  ['postponed', 401],
+] as const)('a recall is %s after the answer %i', async (result, code) => {
+  const chats = answering({ code })
+  const recall = OfflineMessage.recallOf('m1', { owner: 'ann', chatId: 'c1' })
+  expect(await sendQueuedMessage(chats, recall)).toBe(result)
+  expect(chats.revokeMessage).toHaveBeenCalledWith('c1', 'm1')
+  expect(chats.deleteMessage).toHaveBeenCalledTimes(code === 0 ? 1 : 0)
+})

@@ -12,6 +12,7 @@ import { selfName } from '../texts/messageTexts'
 import { filesOf, holdFiles } from './deviceFiles'
 import { messageContentOf } from './messageContentOf'
 import { SendFailure } from './SendFailure'
+import { takeBackAgain } from './takeBack'
 import { videoFailureText } from './videoFailureText'
 
 // What all ways of sending share: the row that is there at once, the request, and how it ended.
@@ -127,6 +128,7 @@ export const quoted = ({ msgId, senderName = '', content }: ReplyInfo) => ({
 /** The server has the message. What events have said about it meanwhile stays. */
 export function markSent(list: MessageList, id: string, message: Message): void {
   void list.queue.dequeue(id)
+  takeBackAgain(list, id)
   const row = list.row(id)
   if (!row) return
   // Sent a second time, it may have been read long ago.

@@ -9,7 +9,6 @@ import { sortMessageItemsNewestFirst } from '../list/sortMessageItemsNewestFirst
 import { copyWith, isUnsent, type MessageItem, type ReplyInfo } from '../MessageItem'
 import { kindFacts } from '../messageKinds'
 import { selfName } from '../texts/messageTexts'
-import { filesOf, holdFiles } from './deviceFiles'
 import { messageContentOf } from './messageContentOf'
 import { SendFailure } from './SendFailure'
 import { takeBackAgain } from './takeBack'
@@ -47,7 +46,6 @@ export function stage(list: MessageList, row: MessageItem): void {
   list.publish([row, ...list.state.filter(({ id }) => id !== row.id)])
   // A picture that is written into its own address is too large for the cache.
   if (!row.mediaUrl?.startsWith('data:')) void list.cache.save([row])
-  holdFiles(list, filesOf(row))
 }
 
 type Steps = (signal: AbortSignal) => Promise<void>

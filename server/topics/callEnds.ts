@@ -9,7 +9,7 @@ import type { World } from '../world/World'
 export function refuseCall(world: World, call: PhoneCall, reason: string, device?: string) {
   const outcomes: Record<string, string> = { busy: '对方忙', decline: '已拒绝' }
   tell(world, call.callerId, { type: 'call_rejected', call_id: call.id, reason })
-  stopOtherPhones(world, call, device)
+  stopOtherPhones(world, call, device, 'call_cancelled')
   finish(world, call, outcomes[reason] ?? '无应答')
 }
 
@@ -28,10 +28,14 @@ export function hangUp(world: World, call: PhoneCall, reason: string, by?: strin
 }
 
 /** The other devices of whoever was called stop ringing. */
-export function stopOtherPhones(world: World, call: PhoneCall, device: string | undefined) {
+export function stopOtherPhones(
+  world: World,
+  call: PhoneCall,
+  device: string | undefined,
+  type: 'call_answered_elsewhere' | 'call_cancelled',
+) {
   for (const connection of world.sockets.of(call.calleeId)) {
-    if (connection.deviceId === device) continue
-    connection.send({ type: 'call_answered_elsewhere', call_id: call.id })
+    if (connection.deviceId !== device) connection.send({ type, call_id: call.id })
   }
 }
 

@@ -62,7 +62,7 @@ test.each<[string, (call: Ringing) => Promise<unknown>, Told[], string]>([
     ({ ben, about }) => ben.post('/call/reject', { ...about, reason: 'decline' }),
     [
       ['ann', 'call_rejected'],
-      ['tablet', 'call_answered_elsewhere'],
+      ['tablet', 'call_cancelled'],
     ],
     '已拒绝',
   ],

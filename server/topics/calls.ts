@@ -58,7 +58,7 @@ function accept(request: SignedInCall) {
   call.calleeDevice = device
   for (const userId of [call.callerId, call.calleeId]) awaitHeartbeat(request, call, userId)
   world.sockets.send([call.callerId], { type: 'call_accepted', call_id: call.id })
-  stopOtherPhones(world, call, device)
+  stopOtherPhones(world, call, device, 'call_answered_elsewhere')
   return admission(request, call)
 }
 

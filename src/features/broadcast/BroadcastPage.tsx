@@ -11,6 +11,7 @@ import { useBackGuard, useClose } from '@/shared/router/page'
 import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 import { AppBar } from '@/shared/widgets/AppBar'
 import { ContactTickRow } from '@/shared/widgets/contacts/ContactTickRow'
+import { NoContacts } from '@/shared/widgets/contacts/NoContacts'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { LoadingBar } from '@/shared/widgets/LoadingBar'
 import { LoadingState } from '@/shared/widgets/MobileStatusView'
@@ -67,7 +68,11 @@ function Recipients({ contacts, query }: { contacts: readonly ContactItem[]; que
   )
   return (
     <div ref={scroller} className={styles.list} onTouchMove={closeKeyboard}>
-      {found.length === 0 && <SocialEmptyState title={localized(texts.nobody)} />}
+      {found.length === 0 && (
+        <NoContacts>
+          <SocialEmptyState title={localized(texts.nobody)} />
+        </NoContacts>
+      )}
       <Virtualizer data={found} itemSize={ROW_HEIGHT} scrollRef={scroller}>
         {(contact) => {
           const { stableKey, username } = contact

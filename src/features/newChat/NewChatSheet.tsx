@@ -8,6 +8,7 @@ import type { ContactItem } from '@/domain/contacts/ContactItem'
 import { contactListProvider } from '@/domain/contacts/contactListProvider'
 import { useClose } from '@/shared/router/page'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { NoContacts } from '@/shared/widgets/contacts/NoContacts'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { EmptyState } from '@/shared/widgets/MobileStatusView'
 import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
@@ -46,13 +47,9 @@ export function NewChatSheet() {
       />
       <div ref={scroller} className={styles.list}>
         {found.length === 0 && (
-          <EmptyState
-            title={localized({
-              zhCN: '未找到联系人',
-              zhTW: '找不到聯絡人',
-              en: 'No contacts found',
-            })}
-          />
+          <NoContacts>
+            <EmptyState title={text('no_contacts_found')} />
+          </NoContacts>
         )}
         <Virtualizer data={found} itemSize={ROW_HEIGHT} scrollRef={scroller}>
           {(contact) => (

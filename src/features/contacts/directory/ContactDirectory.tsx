@@ -1,6 +1,7 @@
 import { type ReactNode, type RefObject, useMemo, useRef } from 'react'
 import { Virtualizer, type VirtualizerHandle } from 'virtua'
 import type { ContactItem } from '@/domain/contacts/ContactItem'
+import { drawn } from '@/platform/display'
 import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 import { useHeight } from '@/shared/utils/useHeight'
 import type { ContactSection } from '@/shared/widgets/contacts/groupByLetter'
@@ -29,13 +30,21 @@ export function ContactDirectory(props: Props) {
   const [top, topHeight] = useHeight()
   const rows = useMemo(() => rowsOf(sections, isLettered), [sections, isLettered])
   const letters = useMemo(() => sections.map(({ letter }) => letter), [sections])
+  const go = (letter: string) => list.current?.scrollToIndex(rows.indexOf(letter))
+  /** The next press of Tab leads to the first contact there. */
+  const enter = async (letter: string) => {
+    go(letter)
+    await drawn()
+    scroller.current?.querySelector<HTMLElement>(`[data-letter="${letter}"]`)?.focus()
+  }
   return (
     <div className={styles.directory}>
       {isLettered && (
         <DirectoryIndex
           key={letters.join('')}
           letters={letters}
-          onSelect={(letter) => list.current?.scrollToIndex(rows.indexOf(letter))}
+          onSelect={go}
+          onEnter={(letter) => void enter(letter)}
         />
       )}
       <div
@@ -54,7 +63,7 @@ export function ContactDirectory(props: Props) {
         >
           {(row, index) =>
             typeof row === 'string' ? (
-              <h2 key={row} className={styles.letter}>
+              <h2 key={row} className={styles.letter} data-letter={row} tabIndex={-1}>
                 {row}
               </h2>
             ) : (

@@ -12,7 +12,11 @@ test('a finger leads from letter to letter, past those that nobody has', async (
   host.style.cssText = 'position: relative; height: 600px'
   document.body.replaceChildren(host)
   createRoot(host).render(
-    <DirectoryIndex letters={['A', 'C', '#']} onSelect={(letter) => chosen.push(letter)} />,
+    <DirectoryIndex
+      letters={['A', 'C', '#']}
+      onSelect={(letter) => chosen.push(letter)}
+      onEnter={(letter) => chosen.push(`enter ${letter}`)}
+    />,
   )
   const letter = (name: string) => page.getByRole('button', { name, exact: true })
   const at = async (name: string) => middleOf(await letter(name).findElement())
@@ -31,5 +35,5 @@ test('a finger leads from letter to letter, past those that nobody has', async (
   await vi.waitFor(() => expect(marked()).toBeUndefined())
 
   for (const name of ['B', 'C']) (await letter(name).findElement()).dispatchEvent(pressOfEnter())
-  expect(chosen).toEqual(['A', 'C', '#', 'C'])
+  expect(chosen).toEqual(['A', 'C', '#', 'enter C'])
 })

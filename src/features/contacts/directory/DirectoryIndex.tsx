@@ -14,10 +14,12 @@ interface Props {
   /** The sections that there are, in their order. */
   letters: readonly string[]
   onSelect: (letter: string) => void
+  /** By a key, from where the focus goes to the letter's section. */
+  onEnter: (letter: string) => void
 }
 
 /** The alphabet at the side: a finger that slides over it leads through the list. */
-export function DirectoryIndex({ letters, onSelect }: Props) {
+export function DirectoryIndex({ letters, onSelect, onEnter }: Props) {
   const [place, height] = useHeight()
   const [active, setActive] = useState<string>()
   const [hiding] = useState(() => new Timer())
@@ -75,10 +77,7 @@ export function DirectoryIndex({ letters, onSelect }: Props) {
               letter={letter}
               isThere={letters.includes(letter)}
               isActive={letter === active}
-              onChoose={() => {
-                select(letter)
-                finish()
-              }}
+              onEnter={() => onEnter(letter)}
             />
           ))}
           {active && height >= BUBBLE && (
@@ -100,17 +99,17 @@ interface LetterProps {
   letter: string
   isThere: boolean
   isActive: boolean
-  onChoose: () => void
+  onEnter: () => void
 }
 
-function Letter({ letter, isThere, isActive, onChoose }: LetterProps) {
+function Letter({ letter, isThere, isActive, onEnter }: LetterProps) {
   return (
     <button
       type="button"
       className={isActive ? `${styles.letter} ${styles.active}` : styles.letter}
       aria-disabled={!isThere}
       // A finger has chosen it already when it was put down.
-      onClick={({ detail }) => detail === 0 && isThere && onChoose()}
+      onClick={({ detail }) => detail === 0 && isThere && onEnter()}
     >
       <span className={styles.sign}>{letter}</span>
     </button>

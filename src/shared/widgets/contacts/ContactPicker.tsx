@@ -16,6 +16,7 @@ import { ContactRows } from './ContactRows'
 import { ContactTickRow } from './ContactTickRow'
 import { firstLetter } from './firstLetter'
 import { groupByLetter } from './groupByLetter'
+import { NoContacts } from './NoContacts'
 
 interface Props {
   /** The uuid of a contact who is picked already; names the `contactPickingProvider` in use. */
@@ -68,16 +69,18 @@ export function ContactPicker({ firstPick, emptyText, isOffered }: Props) {
       )}
       {sections.length === 0 && isLoading && <LoadingState />}
       {sections.length === 0 && !isLoading && (
-        <MobileStatusView
-          message={query === '' ? emptyText : localized(noMatch)}
-          action={
-            <IconButton
-              icon={<RefreshIcon />}
-              label={text('retry')}
-              onClick={() => void picking.reload()}
-            />
-          }
-        />
+        <NoContacts>
+          <MobileStatusView
+            message={query === '' ? emptyText : localized(noMatch)}
+            action={
+              <IconButton
+                icon={<RefreshIcon />}
+                label={text('retry')}
+                onClick={() => void picking.reload()}
+              />
+            }
+          />
+        </NoContacts>
       )}
     </div>
   )

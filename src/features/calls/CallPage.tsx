@@ -35,7 +35,8 @@ export function CallPage() {
   }
   return (
     <CallFrame>
-      {!remote && <VoiceCallBackdrop avatarUrl={call.callerAvatar} />}
+      {/* Also below a video, which takes a moment to begin. */}
+      <VoiceCallBackdrop avatarUrl={call.callerAvatar} />
       {call.callType === 'video' && <CallVideoStage key={call.callId} state={state} />}
       <MobileCallLayout
         name={call.callerName}

@@ -5,6 +5,7 @@ import { fill, localized } from '@/core/i18n/localized'
 import type { CallInfo } from '@/domain/calls/CallInfo'
 import type { CallServiceState } from '@/domain/calls/CallServiceState'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
+import { reducedMotion } from '@/platform/display'
 import { hapticTick } from '@/platform/haptics'
 import { clampLines } from '@/shared/utils/clampLines'
 import { followDrag } from '@/shared/utils/followDrag'
@@ -82,11 +83,17 @@ function Facts({ state, call }: { state: CallServiceState; call: CallInfo }) {
   )
 }
 
+const SNAP_MS = 180
+
 /** The style keeps it within the screen. */
 function snapToSide(card: HTMLElement): void {
   const middle = card.offsetLeft + card.offsetWidth / 2
   const isLeft = middle < (card.offsetParent?.clientWidth ?? 0) / 2
+  const before = card.offsetLeft
   card.style.setProperty('--x', isLeft ? '0px' : '100%')
+  if (reducedMotion()) return
+  const way = { transform: [`translateX(${before - card.offsetLeft}px)`, 'none'] }
+  card.animate(way, { duration: SNAP_MS, easing: 'ease-out' })
 }
 
 const expand = {

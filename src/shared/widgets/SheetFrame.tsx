@@ -1,8 +1,9 @@
 import { Drawer } from '@base-ui/react/drawer'
 import { type ReactNode, Suspense, useState } from 'react'
-import { useClose, useIsLeaving } from '@/shared/router/page'
+import { useIsLeaving } from '@/shared/router/page'
 import { NamedByHeading } from './NamedByHeading'
 import styles from './SheetFrame.module.css'
+import { useDismissal } from './useDismissal'
 
 interface Props {
   dismissible: boolean
@@ -12,7 +13,7 @@ interface Props {
 }
 
 export function SheetFrame({ dismissible, bare, heights, children }: Props) {
-  const close = useClose()
+  const dismiss = useDismissal(dismissible)
   const leaving = useIsLeaving()
   const [layer, setLayer] = useState<HTMLElement | null>(null)
   const [dialog, setDialog] = useState<HTMLElement | null>(null)
@@ -22,7 +23,7 @@ export function SheetFrame({ dismissible, bare, heights, children }: Props) {
       {layer && (
         <Drawer.Root
           open={!leaving}
-          onOpenChange={(open) => !open && dismissible && close()}
+          onOpenChange={dismiss}
           snapPoints={heights && [...heights].sort()}
           defaultSnapPoint={heights?.[0]}
         >

@@ -1,25 +1,46 @@
-import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { afterEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
 import { createContainer } from '@/core/container/Container'
 import { lazyView } from '@/shared/router/lazyView'
 import { showPage } from '@/testing/startClient'
 import { showDialog, showSheet } from './showDialog'
 
-test.each([
+afterEach(() => void vi.useRealTimers())
+
+const kinds = [
   { name: 'dialog', show: showDialog },
   { name: 'sheet', show: showSheet },
-])('a $name opens before its content, and bears its heading as name', async ({ show }) => {
+]
+
+test.each(kinds)(
+  'a $name opens before its content, and bears its heading as name',
+  async ({ show }) => {
+    showPage(createContainer(), null)
+    let loaded = () => {}
+    const code = new Promise<void>((resolve) => {
+      loaded = resolve
+    })
+    const Late = lazyView(async () => {
+      await code
+      return () => <h2>Here at last</h2>
+    })
+    void show(<Late />)
+    await expect.element(page.getByRole('dialog')).toBeInTheDocument()
+    loaded()
+    await expect.element(page.getByRole('dialog', { name: 'Here at last' })).toBeVisible()
+  },
+)
+
+test.each(kinds)('the second tap of a quick pair leaves a $name open', async ({ show }) => {
+  vi.useFakeTimers({ toFake: ['Date'] })
   showPage(createContainer(), null)
-  let loaded = () => {}
-  const code = new Promise<void>((resolve) => {
-    loaded = resolve
-  })
-  const Late = lazyView(async () => {
-    await code
-    return () => <h2>Here at last</h2>
-  })
-  void show(<Late />)
-  await expect.element(page.getByRole('dialog')).toBeInTheDocument()
-  loaded()
-  await expect.element(page.getByRole('dialog', { name: 'Here at last' })).toBeVisible()
+  const answered = vi.fn()
+  void show(<h2>Sure?</h2>).then(answered)
+  await expect.element(page.getByRole('dialog', { name: 'Sure?' })).toBeVisible()
+  const tapBeside = () => userEvent.click(document.body, { position: { x: 5, y: 5 }, force: true })
+  await tapBeside()
+  expect(answered).not.toHaveBeenCalled()
+  vi.setSystemTime(Date.now() + 1_000)
+  await tapBeside()
+  await vi.waitFor(() => expect(answered).toHaveBeenCalled())
 })

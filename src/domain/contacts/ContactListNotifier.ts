@@ -1,4 +1,4 @@
-import { Notifier } from '@/core/container/Notifier'
+import { PacedNotifier } from '@/core/container/PacedNotifier'
 import { FreshRuns } from '@/core/utils/FreshRuns'
 import { isWithin } from '@/core/utils/isWithin'
 import type { Fields } from '@/core/utils/json'
@@ -33,7 +33,7 @@ interface Parts {
 type Change = (contacts: readonly ContactItem[]) => readonly ContactItem[]
 
 /** The signed-in user's contacts, in the server's order. */
-export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
+export class ContactListNotifier extends PacedNotifier<readonly ContactItem[]> {
   private presences: Presences = new Map()
   private isInitialized = false
   private loadStartedAt = Number.NEGATIVE_INFINITY
@@ -47,7 +47,7 @@ export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
   constructor(private readonly parts: Parts) {
     super([])
     this.unfollow = [
-      parts.socket.on('user_profile', (event) => this.profileChanged(event)),
+      parts.socket.on('user_profile', (event) => this.paced(() => this.profileChanged(event))),
       parts.socket.on('connected', () => this.catchUp()),
     ]
   }
@@ -78,7 +78,7 @@ export class ContactListNotifier extends Notifier<readonly ContactItem[]> {
 
   applyPresenceSnapshot(presences: Presences): void {
     this.presences = presences
-    this.publish(mergeContactPresence(this.state, presences))
+    void this.paced(() => this.publish(mergeContactPresence(this.state, presences)))
   }
 
   async removeContact(userId: string): Promise<boolean> {

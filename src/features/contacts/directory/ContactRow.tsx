@@ -9,7 +9,8 @@ import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
 import { EmojiStatusWidget } from '@/shared/widgets/names/EmojiStatusWidget'
 import { OfficialBadge } from '@/shared/widgets/names/OfficialBadge'
 import { Spoken } from '@/shared/widgets/Spoken'
-import styles from './DirectoryRow.module.css'
+import styles from './ContactRow.module.css'
+import { DirectoryRow } from './DirectoryRow'
 
 interface Props {
   contact: ContactItem
@@ -22,33 +23,29 @@ export const ContactRow = memo(function ContactRow({ contact, hasLine, onTap }: 
   useLanguage()
   const { stableKey, name, avatar, premiumType, nicknameColor, emojiAvatar, isOnline } = contact
   const isOfficial = useWatch(officialUsersProvider, (ids) => ids.has(stableKey))
+  const picture = (
+    <>
+      <AvatarWidget
+        name={name}
+        avatarUrl={avatar}
+        userId={stableKey}
+        size={40}
+        premiumType={premiumType}
+      />
+      {isOnline && <span className={styles.online} />}
+    </>
+  )
   return (
-    <button
-      type="button"
-      className={hasLine ? `${styles.row} ${styles.lined}` : styles.row}
-      onClick={() => onTap(contact)}
-    >
-      <span className={styles.leading}>
-        <AvatarWidget
-          name={name}
-          avatarUrl={avatar}
-          userId={stableKey}
-          size={40}
-          premiumType={premiumType}
-        />
-        {isOnline && <span className={styles.online} />}
-      </span>
-      <span className={styles.title}>
-        <ColoredNameWidget
-          text={name}
-          nameColor={nicknameColor}
-          premiumType={premiumType}
-          maxLines={1}
-        />
-        <EmojiStatusWidget emoji={emojiAvatar} size={16} />
-        {isOfficial && <OfficialBadge size={16} />}
-        {isOnline && <Spoken>{text('online')}</Spoken>}
-      </span>
-    </button>
+    <DirectoryRow leading={picture} hasLine={hasLine} onTap={() => onTap(contact)}>
+      <ColoredNameWidget
+        text={name}
+        nameColor={nicknameColor}
+        premiumType={premiumType}
+        maxLines={1}
+      />
+      <EmojiStatusWidget emoji={emojiAvatar} size={16} />
+      {isOfficial && <OfficialBadge size={16} />}
+      {isOnline && <Spoken>{text('online')}</Spoken>}
+    </DirectoryRow>
   )
 })

@@ -13,7 +13,8 @@ import BlacklistIcon from '~icons/ic/outline-block'
 import BroadcastIcon from '~icons/ic/outline-campaign'
 import GroupsIcon from '~icons/ic/outline-forum'
 import NewFriendsIcon from '~icons/ic/outline-person-add-alt'
-import styles from './DirectoryRow.module.css'
+import { DirectoryRow } from './DirectoryRow'
+import styles from './Shortcuts.module.css'
 
 const BroadcastPage = lazyView(
   async () => (await import('@/features/broadcast/BroadcastPage')).BroadcastPage,
@@ -27,50 +28,45 @@ export function Shortcuts() {
   const hasNews = useWatch(pendingRequestCountProvider, (count) => count > 0)
   return (
     <>
-      <Shortcut
-        icon={<NewFriendsIcon className={styles.icon} />}
-        title={texts.newFriends}
-        hasNews={hasNews}
+      <DirectoryRow
+        leading={<Icon icon={<NewFriendsIcon />} hasNews={hasNews} />}
+        hasLine
         onTap={() => void router.push(locationFor('newFriends'))}
-      />
-      <Shortcut
-        icon={<GroupsIcon className={styles.icon} />}
-        title={texts.groups}
+      >
+        {localized(texts.newFriends)}
+        {hasNews && <Spoken>{localized(texts.news)}</Spoken>}
+      </DirectoryRow>
+      <DirectoryRow
+        leading={<Icon icon={<GroupsIcon />} />}
+        hasLine
         onTap={() => void router.push(locationFor('contactGroups'))}
-      />
-      <Shortcut
-        icon={<BroadcastIcon className={styles.icon} />}
-        title={texts.broadcast}
+      >
+        {localized(texts.groups)}
+      </DirectoryRow>
+      <DirectoryRow
+        leading={<Icon icon={<BroadcastIcon />} />}
+        hasLine
         onTap={() => void navigator.push(<BroadcastPage />)}
-      />
-      <Shortcut
-        icon={<BlacklistIcon className={styles.icon} />}
-        title={texts.blacklist}
+      >
+        {localized(texts.broadcast)}
+      </DirectoryRow>
+      <DirectoryRow
+        leading={<Icon icon={<BlacklistIcon />} />}
+        hasLine={false}
         onTap={() => void navigator.push(<BlockedUsersPage />)}
-      />
+      >
+        {localized(texts.blacklist)}
+      </DirectoryRow>
     </>
   )
 }
 
-interface ShortcutProps {
-  icon: ReactNode
-  title: Texts
-  hasNews?: boolean
-  onTap: () => void
-}
-
-function Shortcut({ icon, title, hasNews = false, onTap }: ShortcutProps) {
+function Icon({ icon, hasNews = false }: { icon: ReactNode; hasNews?: boolean }) {
   return (
-    <button type="button" className={styles.row} onClick={onTap}>
-      <span className={styles.leading}>
-        {icon}
-        {hasNews && <span className={styles.news} />}
-      </span>
-      <span className={styles.title}>
-        {localized(title)}
-        {hasNews && <Spoken>{localized(texts.news)}</Spoken>}
-      </span>
-    </button>
+    <span className={styles.icon}>
+      {icon}
+      {hasNews && <span className={styles.news} />}
+    </span>
   )
 }
 

@@ -11,6 +11,7 @@ import { AppBar } from '@/shared/widgets/AppBar'
 import { ChatAvatar } from '@/shared/widgets/chats/ChatAvatar'
 import { ErrorState, LoadingState } from '@/shared/widgets/MobileStatusView'
 import PeopleIcon from '~icons/ic/outline-people'
+import { DirectoryRow } from '../directory/DirectoryRow'
 import { SearchBox } from '../SearchBox'
 import styles from './ContactGroupsPage.module.css'
 
@@ -66,12 +67,7 @@ interface RowProps {
 function GroupRow({ group, hasLine, onTap }: RowProps) {
   const { name, memberCount } = group
   return (
-    <button
-      type="button"
-      className={hasLine ? `${styles.row} ${styles.lined}` : styles.row}
-      onClick={onTap}
-    >
-      <ChatAvatar chat={group} size={46} />
+    <DirectoryRow leading={<ChatAvatar chat={group} size={46} />} hasLine={hasLine} onTap={onTap}>
       <span className={styles.texts}>
         <span className={styles.name}>{name}</span>
         {memberCount > 0 && (
@@ -81,7 +77,7 @@ function GroupRow({ group, hasLine, onTap }: RowProps) {
           </span>
         )}
       </span>
-    </button>
+    </DirectoryRow>
   )
 }
 

@@ -18,10 +18,11 @@ function roomOf(reply: Reply): RtcRoom {
 
 async function device(user: TestUser, reply: Reply) {
   const told = vi.fn()
+  const pictures = new Map<string, MediaStreamTrack | undefined>()
   const events = {
     userJoined: (id: string) => told('joined', id),
     userLeft: (id: string, reason: string) => told('left', id, reason),
-    videoChanged: () => {},
+    videoChanged: (id = '') => pictures.set(id, driver.video(id)),
     connection: (state: string) => told(state),
     terminated: (reason: string) => told('terminated', reason),
     credentialsExpire: () => told('expire'),
@@ -33,7 +34,7 @@ async function device(user: TestUser, reply: Reply) {
   await driver.setMicrophone(true)
   await driver.setCamera(true)
   await driver.join(roomOf(reply))
-  return { driver, user, told, id: String(user.id) }
+  return { driver, user, told, pictures, id: String(user.id) }
 }
 
 async function twoInACall() {
@@ -71,7 +72,9 @@ test('two devices see each other, also after a broken line, until the call ends'
   await bens.driver.setCamera(true)
   expect(await sees(anns, bens)).toEqual(size)
 
-  await standIn.cutRoomLines(bens.user)
+  await standIn.cutRoomLines(bens.user, 1)
+  const pictures = () => anns.pictures.get(bens.id) ?? bens.pictures.get(anns.id)
+  await expect.poll(pictures).toBeUndefined()
   await expect.poll(() => bens.told.mock.calls.flat()).toContain('recovered')
   expect(await Promise.all([sees(anns, bens), sees(bens, anns)])).toEqual([size, size])
 

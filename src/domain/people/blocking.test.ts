@@ -10,7 +10,12 @@ function openBlocking(answers: readonly ApiResponse[], reply = done) {
   const get = vi.fn<() => Promise<ApiResponse>>()
   for (const answer of answers) get.mockResolvedValueOnce(answer)
   const api = { get, post: async () => reply, delete: async () => reply }
-  return new BlockingNotifier(api as ConstructorParameters<typeof BlockingNotifier>[0], 'ben')
+  const socket = { on: () => () => {} }
+  return new BlockingNotifier(
+    api as ConstructorParameters<typeof BlockingNotifier>[0],
+    socket,
+    'ben',
+  )
 }
 
 const settled = () => new Promise((resolve) => setTimeout(resolve))
@@ -37,4 +42,15 @@ test.each([
   await settled()
   expect((await blocking.block()).code === 0).toBe(isBlocked)
   expect(blocking.state.isBlocked).toBe(isBlocked)
+})
+
+test('a block whose answer got lost is looked up', async () => {
+  const blocking = openBlocking([asked({ is_blocked: false }), asked({ is_blocked: true })], {
+    code: -1,
+    message: '',
+  })
+  await settled()
+  await blocking.block()
+  await settled()
+  expect(blocking.state.isBlocked).toBe(true)
 })

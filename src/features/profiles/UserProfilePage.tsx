@@ -9,6 +9,7 @@ import { Button } from '@/shared/widgets/Button'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { LoadingBar } from '@/shared/widgets/LoadingBar'
 import { Page } from '@/shared/widgets/Page'
+import { Spoken } from '@/shared/widgets/Spoken'
 import MoreIcon from '~icons/ic/round-more-horiz'
 import styles from './UserProfilePage.module.css'
 import { LoadingFailed } from './user/LoadingFailed'
@@ -40,7 +41,7 @@ function Profile({ opened }: { opened: OpenedProfile }) {
   return (
     <div className={styles.page}>
       <Page
-        title={isMe && localized({ zhCN: '个人信息', zhTW: '個人資訊', en: 'Profile' })}
+        title={isMe ? localized(ownTitle) : <Spoken>{text('profile')}</Spoken>}
         actions={isMe ? <EditButton opened={opened} /> : <MoreButton opened={opened} />}
       >
         <PersonHeader opened={opened} />
@@ -73,3 +74,5 @@ function MoreButton({ opened }: { opened: OpenedProfile }) {
     />
   )
 }
+
+const ownTitle = { zhCN: '个人信息', zhTW: '個人資訊', en: 'Profile' }

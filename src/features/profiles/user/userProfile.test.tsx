@@ -3,9 +3,9 @@ import { page } from 'vitest/browser'
 import type { Container } from '@/core/container/Container'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
 import { appRouterProvider } from '@/shared/router/appRouterProvider'
-import { showClient } from '@/testing/showClient'
-import { signedInContainer } from '@/testing/startClient'
+import { showPage, signedInContainer } from '@/testing/startClient'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
+import { UserProfilePage } from '../UserProfilePage'
 
 const button = (name: string | RegExp) => page.getByRole('button', { name })
 const heading = (name: string) => page.getByRole('heading', { name })
@@ -21,10 +21,11 @@ beforeEach(async () => {
 })
 afterEach(() => standIn.reset())
 
-/** Ann opens a profile. */
-async function open(userId: string, query = ''): Promise<Container> {
+/** Ann opens a profile; her inbox is there. */
+async function open(userId: string, sourceGroupId?: string): Promise<Container> {
   const container = await signedInContainer(ann)
-  await showClient(container, `/user/${userId}${query}`)
+  await container.notifier(chatListProvider).initialize()
+  showPage(container, <UserProfilePage opened={{ userId, sourceGroupId }} />)
   return container
 }
 
@@ -36,7 +37,7 @@ async function chooseMore(name: string): Promise<void> {
   await option(name)
 }
 
-test('a friend gets another name, is written to, muted, and let go', async () => {
+test('a friend gets another name, is muted, and let go', async () => {
   await standIn.befriend(ann, ben)
   const chat = await standIn.openChat({ members: [ann, ben] })
   const container = await open(String(ben.id))
@@ -53,11 +54,6 @@ test('a friend gets another name, is written to, muted, and let go', async () =>
   await page.getByRole('switch', { name: '消息免打扰' }).click()
   await expect.element(page.getByText('已静音')).toBeVisible()
   expect(row()?.isMuted).toBe(true)
-  goBack(container)
-
-  await button('发消息').click()
-  const at = () => container.notifier(appRouterProvider).location
-  await vi.waitFor(() => expect(at()).toMatch(`/chat/${chat}?`))
   goBack(container)
 
   await chooseMore('从联系人中移除')
@@ -86,6 +82,7 @@ test('an emptied history is gone from this device, too', async () => {
   const container = await open(ben.uuid)
   await button('发消息').click()
   await expect.element(page.getByRole('log').getByText('Between us')).toBeVisible()
+  expect(container.notifier(appRouterProvider).location).toMatch(`/chat/${chat}?`)
   goBack(container)
   await chooseMore('清空聊天记录')
   await option('仅为我清空')
@@ -157,7 +154,7 @@ test('common groups that could not be loaded do not read as none', async () => {
 test('a group that protects its members shows their profiles to its admins alone', async () => {
   const group = await standIn.openChat({ members: [ben, ann], type: 'group', name: 'Hikers' })
   await standIn.as(ben).put(`/chat/${group}`, { member_protection: true })
-  await open(ben.uuid, `?source_group_id=${group}`)
+  await open(ben.uuid, group)
   await expect.element(page.getByText('无法从此群查看成员资料')).toBeVisible()
   expect(await standIn.requests({ path: `/user/${ben.uuid}`, user: ann })).toEqual([])
 })

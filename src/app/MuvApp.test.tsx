@@ -18,6 +18,7 @@ import { aCall } from '@/testing/aCall'
 import { showClient } from '@/testing/showClient'
 import { signedInContainer } from '@/testing/startClient'
 import { standIn, type TestUser } from '../../server/testing/standIn'
+import { restoreSystemCall } from './calls/restoreSystemCall'
 
 let ann: TestUser
 let ben: TestUser
@@ -236,7 +237,13 @@ test('a call that was answered outside the client opens its page once', async ()
   calls.publish({ ...noCall, state: 'connected', callInfo: aCall() })
   calls.onIncomingCall?.(aCall({ callId: '8' }))
   calls.onIncomingCall?.(aCall({ callId: '8' }))
-  expect(rootNavigator.routes.map(({ name }) => name)).toEqual(['shell', 'call', 'incoming-call'])
+  const pages = () => rootNavigator.routes.map(({ name }) => name)
+  expect(pages()).toEqual(['shell', 'call', 'incoming-call'])
+
+  rootNavigator.popToFirst()
+  await vi.waitFor(() => expect(calls.state.isMinimized).toBe(true))
+  await restoreSystemCall(container)
+  expect(pages()).toEqual(['shell'])
 })
 
 test('coming back to the client asks for its settings, at most once a minute, signed in or not', async () => {

@@ -8,7 +8,9 @@ export async function restoreSystemCall(container: Container): Promise<void> {
   if (!(await atHome(container))) return
   const calls = container.notifier(callServiceProvider)
   if (!(await calls.restoreIncomingCallFromSystem())) return
-  const { state, callInfo } = calls.state
+  const { state, callInfo, isMinimized } = calls.state
+  // Whoever has left the page of the call finds it in its card.
+  if (isMinimized) return
   if (state === 'connecting' || state === 'connected') await showAnsweredCall(container)
   else if (state === 'incoming' && callInfo) {
     void openIncomingCallPage(container, callInfo, { resetStack: true })

@@ -41,6 +41,7 @@ export function quietPorts(ports: Partial<CallPorts> = {}): CallPorts {
       request: async () => 'granted',
       openSettings: nothing,
       needsForeground: () => false,
+      release: nothing,
     },
     ringback: { start: () => {}, stop: () => {} },
     keepScreenOn: ignored,

@@ -22,6 +22,8 @@ export interface CallPorts {
     openSettings(): Promise<void>
     /** Whether the system opens them only for a client that the user sees. */
     needsForeground(): boolean
+    /** Ends what native code has begun for an answer that came to nothing. */
+    release(): Promise<void>
   }
   /** The tone that the caller hears. */
   readonly ringback: { start(): void; stop(): void }

@@ -13,6 +13,7 @@ import { nativeCallScreen } from '@/platform/nativeCallScreen'
 import { nativeChannel } from '@/platform/nativeChannel'
 import { openAppSettings } from '@/platform/openAppSettings'
 import { onPageEnd } from '@/platform/pageEnd'
+import { foregroundService } from '@/platform/rtc/foregroundService'
 import { isNative } from '@/platform/shell'
 import { CallService } from './CallService'
 import { CallRecords } from './records/CallRecords'
@@ -34,6 +35,7 @@ export const callServiceProvider = notifierProvider((ref) => {
       request: requestCapturePermission,
       openSettings: openAppSettings,
       needsForeground: isNative,
+      release: foregroundService.stop,
     },
     ringback: new Ringback(),
     keepScreenOn,

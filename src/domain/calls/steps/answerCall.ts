@@ -51,6 +51,7 @@ export async function answerCall(phone: Phone, options: AnswerOptions): Promise<
     problem = setUpFailureText(error, 'answer')
   }
   if (!problem && !session.isOver) return true
+  if (answer.isMediaReady) void phone.ports.capture.release()
   if (answer.isAccepted) void endUnfinished(phone, callInfo.callId, answer.reason)
   // Whoever has ended it meanwhile has said why.
   if (session.isOver) return false

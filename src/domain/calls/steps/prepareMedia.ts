@@ -50,8 +50,6 @@ const refusals = {
 
 const FOREGROUND_LIMIT_MS = 20_000
 
-class NotInForeground extends Error {}
-
 /** Phones open microphone and camera only for a client that the user sees. */
 export async function isInForeground({ ports }: Phone): Promise<boolean> {
   const { lifecycle, capture } = ports
@@ -65,12 +63,11 @@ export async function isInForeground({ ports }: Phone): Promise<boolean> {
 }
 
 export async function waitForForeground(phone: Phone): Promise<void> {
-  if (!(await isInForeground(phone))) throw new NotInForeground()
+  if (!(await isInForeground(phone))) throw new RtcFailure('fgs', 'hidden')
 }
 
 /** What the server is told of a call that could not be set up. */
 export function setUpFailureReason(error: unknown): string {
-  if (error instanceof NotInForeground) return 'rtc_join_failed_fgs'
   return `rtc_join_failed_${error instanceof RtcFailure ? error.reason : 'client'}`
 }
 

@@ -131,10 +131,14 @@ export class BroadcastBatch {
     return isAccepted
   }
 
-  /** Writes down how far it has come. Fails when the file is no longer the one that was chosen. */
+  /**
+   * Writes down how far it has come. Fails when the file is no longer the one that was chosen. Once the
+   * page has closed, the record belongs to the next one.
+   */
   async checkpoint(): Promise<void> {
-    const { owner } = this.parts
+    const { owner, isWanted } = this.parts
     if (!this.media) await this.stampFile()
+    if (!isWanted()) return
     const { attachment, stamp, media, ids, rooms, results } = this
     await broadcastCheckpoint.save(owner, { attachment, stamp, media, ids, rooms, results })
     if (!media) return messageFiles.hold(owner, [attachment.path])

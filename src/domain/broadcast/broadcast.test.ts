@@ -113,6 +113,16 @@ describe('the record of a broadcast', () => {
     expect(await BroadcastBatch.restore(parts)).toBeUndefined()
   })
 
+  test('belongs to the next page once its own has closed', async () => {
+    const { batch, world, sendMessage } = broadcast({ accepted: true })
+    sendMessage.mockResolvedValueOnce({ code: -1, message: '' })
+    await batch.send(ben)
+    world.isWanted = false
+    expect(await batch.check('ben')).toBe(true)
+    const { results } = (await broadcastCheckpoint.load('ann'))!
+    expect(results.get('ben')).toBe('unknown')
+  })
+
   test.each([
     ['an outcome that nobody knows', { results: { ben: 'delivered' } }],
     ['no file', { media: undefined }],

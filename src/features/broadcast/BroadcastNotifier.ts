@@ -150,7 +150,8 @@ export class BroadcastNotifier extends Notifier<Broadcast> {
   ): Promise<void> {
     if (!(await this.prepare(batch, recipients))) return
     await this.sendToEach(recipients, (contact) => batch.send(contact))
-    if ([...batch.results.values()].some((result) => result !== 'sent')) return
+    const isDone = [...batch.results.values()].every((result) => result === 'sent')
+    if (!isDone || !this.mounted) return
     await batch.discard().catch(() => {})
     this.drop()
   }
@@ -172,9 +173,8 @@ export class BroadcastNotifier extends Notifier<Broadcast> {
       this.change({ progress: undefined })
       return this.mounted
     } catch (error) {
-      if (error instanceof UnfitAttachment) {
-        AppSnackBar.error(fill(localized(broadcastProblems.unfit), { limit: error.limit }))
-      } else if (!this.state.isStopped) this.report('notUploaded', error)
+      if (error instanceof UnfitAttachment) this.report('unfit', error, { limit: error.limit })
+      else if (!this.state.isStopped) this.report('notUploaded', error)
       return false
     }
   }
@@ -220,9 +220,13 @@ export class BroadcastNotifier extends Notifier<Broadcast> {
     this.change({ attachment: undefined })
   }
 
-  private report(problem: keyof typeof broadcastProblems, error: unknown): void {
+  private report(
+    problem: keyof typeof broadcastProblems,
+    error: unknown,
+    values: Readonly<Record<string, number>> = {},
+  ): void {
     console.debug(`[Broadcast] ${problem}:`, error)
-    if (this.mounted) AppSnackBar.error(localized(broadcastProblems[problem]))
+    if (this.mounted) AppSnackBar.error(fill(localized(broadcastProblems[problem]), values))
   }
 
   private change(changes: Partial<Broadcast>): void {

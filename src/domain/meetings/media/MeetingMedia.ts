@@ -101,7 +101,7 @@ export class MeetingMedia {
       await this.visit?.setMicrophone(isOn)
       if (!guard.stale) this.change({ isMuted: !isOn })
     } catch (error) {
-      console.debug('[Meeting] mute audio error:', error)
+      console.debug('[Meeting] mute audio error:', String(error))
     }
   }
 
@@ -111,7 +111,7 @@ export class MeetingMedia {
       await this.visit?.setCamera(isOn)
       if (!guard.stale) this.change({ isCameraOff: !isOn })
     } catch (error) {
-      console.debug('[Meeting] mute video error:', error)
+      console.debug('[Meeting] mute video error:', String(error))
     }
   }
 
@@ -119,7 +119,7 @@ export class MeetingMedia {
     try {
       await this.visit?.switchCamera()
     } catch (error) {
-      console.debug('[Meeting] switch camera error:', error)
+      console.debug('[Meeting] switch camera error:', String(error))
     }
   }
 
@@ -179,7 +179,7 @@ export class MeetingMedia {
   }
 
   private failed(error: unknown): Entry | Promise<Entry> {
-    console.debug('[Meeting] join rtc error:', error)
+    console.debug('[Meeting] join rtc error:', String(error))
     // Telling the server would end the meeting of a host who only has to hang up first.
     if (error instanceof RtcFailure && error.code === 'busy') {
       this.stepOut(mediaTexts.busy)

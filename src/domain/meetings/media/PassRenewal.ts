@@ -64,7 +64,7 @@ export class PassRenewal {
       await this.ways.apply({ token: userSig, privateMapKey })
     } catch (error) {
       if (this.isOver) return
-      console.debug('[Meeting] renew token error:', error)
+      console.debug('[Meeting] renew token error:', String(error))
       return error instanceof RtcTimeout ? this.ways.timedOut() : this.ways.failed()
     }
     if (this.isOver) return

@@ -23,7 +23,6 @@ interface News {
 /** One stay in the room, from the entry to the end. After `end` nothing of it is heard or sent. */
 export class RoomVisit {
   private readonly others = new Set<string>()
-  private readonly pictures = new Map<string, MediaStreamTrack>()
   private readonly grace = new RtcGrace()
   private readonly heartbeat: RtcHeartbeat
   private readonly renewal: PassRenewal
@@ -57,14 +56,16 @@ export class RoomVisit {
     const engine = await this.ports.openEngine(pass.appId, this.events)
     this.engine = engine
     if (this.isOver) return engine.end()
-    // Whoever has no camera or microphone takes part without it.
-    if (pass.isVideo && !own().isCameraOff) {
-      await engine.setCamera(true).catch(() => this.changed({ isCameraOff: true }))
-    }
-    await engine.setMicrophone(!own().isMuted).catch(() => this.changed({ isMuted: true }))
     await engine.join(pass.room)
     this.cameIn()
     this.renewal.plan(pass.expiresAt)
+    // Whoever has no microphone or camera takes part without it.
+    if (!own().isMuted) {
+      await engine.setMicrophone(true).catch(() => this.changed({ isMuted: true }))
+    }
+    if (pass.isVideo && !own().isCameraOff) {
+      await engine.setCamera(true).catch(() => this.changed({ isCameraOff: true }))
+    }
   }
 
   async setMicrophone(isOn: boolean): Promise<void> {
@@ -105,15 +106,11 @@ export class RoomVisit {
     },
     userLeft: (userId) => {
       this.others.delete(userId)
-      this.pictures.delete(userId)
       this.showOthers()
     },
     videoChanged: (userId) => {
-      const picture = this.engine?.video(userId)
-      if (userId === undefined) return this.changed({ ownPicture: picture })
-      if (picture) this.pictures.set(userId, picture)
-      else this.pictures.delete(userId)
-      this.showOthers()
+      if (userId === undefined) this.changed({ ownPicture: this.engine?.video() })
+      else this.showOthers()
     },
     connection: (line) => {
       if (!this.isInside) return
@@ -137,17 +134,25 @@ export class RoomVisit {
     this.heartbeat.start()
     this.letScreenSleep ??= this.ports.keepScreenOn()
     this.changed({ line: 'connected' })
+    this.showOthers()
     this.news.told(undefined)
   }
 
   private waitForLine(): void {
     this.heartbeat.stop()
     this.changed({ line: 'off' })
+    this.showOthers()
     this.news.told(mediaTexts.interrupted)
     this.grace.start(() => this.news.lost())
   }
 
   private showOthers(): void {
-    this.changed({ others: [...this.others].sort(), pictures: new Map(this.pictures) })
+    const others = [...this.others].sort()
+    const pictures = new Map<string, MediaStreamTrack>()
+    for (const id of others) {
+      const picture = this.engine?.video(id)
+      if (picture) pictures.set(id, picture)
+    }
+    this.changed({ others, pictures })
   }
 }

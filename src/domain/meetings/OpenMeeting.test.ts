@@ -370,6 +370,20 @@ test('what the host switches off stays off until the user wants it again', async
   expect(media.state.isMuted).toBe(false)
 })
 
+test('a reply from before an order of the host does not undo it', async () => {
+  const { meeting, answers, detail, me, hear, wait } = await into.inside()
+  const old = { ...detail, participants: [{ ...me }] }
+  answers['GET /meeting/detail'] = { ...ok(old), after: 2_000 }
+  void meeting.refresh()
+  await wait(1)
+  delete answers['GET /meeting/detail']
+  const order = { muted_audio: true, moderation_revision: 1 }
+  Object.assign(me, order)
+  hear('meeting_member_muted', order)
+  await wait(3)
+  expect(meeting.media.state.orders.mutedAudio).toBe(true)
+})
+
 test.each<[string, FakeAnswer[], string, number]>([
   ['come in time', [ok(pass)], connected, 1],
   ['are asked for until they come', [refusal(500), refusal(-1), ok(pass)], connected, 3],

@@ -71,6 +71,12 @@ export class OpenMeeting extends Notifier<OpenMeetingState> {
     return this.freshLoads.run()
   }
 
+  /** After news that are newer than a reply on its way, which must not undo them. */
+  refreshAnew(): Promise<void> {
+    this.loads.cancelAll()
+    return this.refresh()
+  }
+
   /** One request of the user's at a time; nothing happens while another one runs. */
   async perform(task: MeetingTask, work: () => Promise<void>): Promise<void> {
     if (this.state.task) return

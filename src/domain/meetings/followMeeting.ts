@@ -31,11 +31,11 @@ export function followMeeting(
     follow(plain, refresh),
     follow('meeting_member_muted', (event) => {
       if (isAbout(meeting, event)) meeting.media.obey(readOrders(event))
-      refresh()
+      void meeting.refreshAnew()
     }),
     follow('meeting_host_changed', (event) => {
       if (isAbout(meeting, event)) meeting.media.obey(noOrders)
-      refresh()
+      void meeting.refreshAnew()
     }),
     follow('meeting_member_kicked', (event) => {
       // Without a name the receiver is meant.

@@ -18,6 +18,7 @@ export const controlRoutes: Routes = {
   'POST /__standin/friends/many': open(befriendMany),
   'POST /__standin/chats': open(openChat),
   'POST /__standin/chats/many': open(openManyChats),
+  'POST /__standin/members/many': open(addManyMembers),
   'POST /__standin/messages': open(fillChat),
   'POST /__standin/assistant-files': open(addAssistantFile),
   'POST /__standin/moments': open(postMoments),
@@ -120,6 +121,15 @@ function openManyChats(call: Call) {
     return chat.id
   })
   return { ids }
+}
+
+function addManyMembers({ world, body }: Call) {
+  const chat = existingChat(world, body.text('chat_id'))
+  for (let number = 1; number <= body.integer('count'); number++) {
+    const username = `${chat.id.slice(0, 8)}_member_${number}`
+    const nickname = `Member ${number}`
+    world.chats.join(chat, world.users.add({ username, nickname, password: randomUUID() }).uuid)
+  }
 }
 
 function fillChat({ world, body }: Call) {

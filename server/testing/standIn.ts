@@ -94,6 +94,10 @@ export function standInAt(address = '') {
     seedMessages: (chatId: string, seeding: Seeding) =>
       order('messages', { ...seeding, chat_id: chatId }),
 
+    /** Lets many new people into a group or channel, without telling anybody. */
+    seedMembers: (chatId: string, count: number) =>
+      order('members/many', { chat_id: chatId, count }),
+
     /** Gives a user many private chats, each with a new person and a message. */
     seedChats: (user: TestUser, count: number) =>
       order<{ ids: string[] }>('chats/many', { user: user.uuid, count }),

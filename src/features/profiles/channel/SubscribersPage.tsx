@@ -28,7 +28,7 @@ export function SubscribersPage({ channelId }: { channelId: string }) {
             <MemberRow
               key={member.userId}
               member={member}
-              note={member.username && `@${member.username}`}
+              note={member.username ? `@${member.username}` : ''}
               onTap={openProfile}
             />
           )}

@@ -14,7 +14,7 @@ import RequestsIcon from '~icons/ic/round-how-to-reg'
 import AddIcon from '~icons/ic/round-person-add-alt-1'
 import { JoinRequestCountBadge } from '../joining/JoinRequestCountBadge'
 import { JoinRequestsPage } from '../joining/JoinRequestsPage'
-import { MemberRow, MemberStatus } from '../members/MemberRow'
+import { MemberRow } from '../members/MemberRow'
 import { MemberSearchList } from '../members/MemberSearchList'
 import { InfoCell } from '../parts/InfoCell'
 import { InfoSection } from '../parts/InfoSection'
@@ -52,8 +52,6 @@ export function GroupMembersPage({ chatId, purpose }: Props) {
             <MemberRow
               key={member.userId}
               member={member}
-              note={<MemberStatus member={member} />}
-              isOnline={member.isOnline}
               isBusy={busy.has(member.userId)}
               onTap={canTap ? tap : undefined}
             />

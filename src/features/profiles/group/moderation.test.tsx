@@ -37,6 +37,9 @@ async function memberOf(user: TestUser): Promise<Member | undefined> {
 
 test('the owner mutes, appoints and removes members, and hands the group over', async () => {
   await openMembers(ann!)
+  // Also whoever was looked for is shown as they are then.
+  await page.getByRole('searchbox').fill('Ben')
+  await expect.element(button(/Zoe.*线/)).not.toBeInTheDocument()
   await button(/Ben.*线/).click()
   await action('禁言').click()
   await action('永久禁言').click()
@@ -47,6 +50,7 @@ test('the owner mutes, appoints and removes members, and hands the group over', 
   await expect.element(button(/Ben.*管理员/)).toBeVisible()
   expect(await memberOf(ben!)).toMatchObject({ role: 2, is_muted: true })
 
+  await button('清除').click()
   await button(/Zoe.*线/).click()
   await action('移出群组').click()
   await expect.element(page.getByText('确定要将「Zoe」移出群组吗？')).toBeVisible()

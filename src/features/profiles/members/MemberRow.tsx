@@ -1,4 +1,4 @@
-import { memo, type ReactNode } from 'react'
+import { memo } from 'react'
 import { localized } from '@/core/i18n/localized'
 import type { ChatMember } from '@/domain/chatService/models/ChatMember'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
@@ -13,9 +13,8 @@ import { RoleTag } from './RoleTag'
 
 interface Props {
   member: ChatMember
-  /** Below the name. */
-  note: ReactNode
-  isOnline?: boolean
+  /** Below the name, in place of whether the member is there. */
+  note?: string
   /** Something is being changed about the member. */
   isBusy?: boolean
   onTap?: (member: ChatMember) => void
@@ -23,8 +22,9 @@ interface Props {
 
 /** Somebody who belongs to a group or channel. */
 export const MemberRow = memo(function MemberRow(props: Props) {
-  const { member, note, isOnline = false, isBusy = false, onTap } = props
+  const { member, note, isBusy = false, onTap } = props
   const { avatar, userId, nicknameColor, emojiAvatar, role } = member
+  const isOnline = note === undefined && member.isOnline
   const name = userName(member.displayName)
   const row = (
     <>
@@ -37,7 +37,7 @@ export const MemberRow = memo(function MemberRow(props: Props) {
           <EmojiStatusWidget emoji={emojiAvatar} size={18} />
           <RoleTag role={role} />
         </span>
-        <span className={styles.note}>{note}</span>
+        <span className={styles.note}>{note ?? <Status member={member} />}</span>
       </span>
       {isBusy && <Spinner size={20} />}
       {!isBusy && onTap && <ChevronIcon className={styles.chevron} />}
@@ -52,7 +52,7 @@ export const MemberRow = memo(function MemberRow(props: Props) {
 })
 
 /** Whether the member is there, and how long they stay silent. */
-export function MemberStatus({ member }: { member: ChatMember }) {
+function Status({ member }: { member: ChatMember }) {
   const { isOnline, isMuted, muteStatusText } = member
   return (
     <>

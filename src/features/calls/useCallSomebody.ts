@@ -3,6 +3,7 @@ import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
 import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import type { CallTarget, CallType } from '@/domain/calls/CallInfo'
+import { isCallUnderWay } from '@/domain/calls/CallServiceState'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
 import { openCallPage } from './openCallPage'
 
@@ -36,7 +37,9 @@ export function useCallSomebody(): (
     })
     if (isCalling || !isWanted()) return
     // Without a reason, a call that rang was taken back, or the other person did not want it.
-    const message = calls.state.errorMessage ?? (hasRung ? undefined : localized(failed))
+    const { errorMessage, state } = calls.state
+    const usual = localized(isCallUnderWay(state) ? alreadyCalling : failed)
+    const message = errorMessage ?? (hasRung ? undefined : usual)
     if (message) AppSnackBar.show(message)
   }
 }
@@ -44,4 +47,9 @@ export function useCallSomebody(): (
 /** Another tap meanwhile means the same call. */
 let isStarting = false
 
+const alreadyCalling = {
+  zhCN: '你正在通话中',
+  zhTW: '你正在通話中',
+  en: 'You are in a call already',
+}
 const failed = { zhCN: '发起通话失败', zhTW: '發起通話失敗', en: 'Failed to start the call' }

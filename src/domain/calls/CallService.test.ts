@@ -278,6 +278,15 @@ test('of two calls that come at once, one rings and the other is busy', async ()
   expect(phone.calls.onIncomingCall).toHaveBeenCalledOnce()
 })
 
+test('nothing rings for an account that has just signed out', async () => {
+  const phone = await aCallPhone({}, { 'GET /user/blocked/check': { after: 10 } })
+  phone.hear(invitation)
+  await phone.wait()
+  await phone.calls.hangUp()
+  await phone.wait(1)
+  expect(phone.calls.state.state).toBe('idle')
+})
+
 test.each([
   [
     'a blocked caller is turned away',
@@ -359,4 +368,16 @@ test('a call that ends slowly leaves the next one alone, and asks for nothing mo
   phone.heard.length = 0
   await phone.wait(3_600)
   expect(phone.heard).toEqual([])
+})
+
+test.each([
+  ['refuses', { code: 409 }, []],
+  ['answers too late', { code: -1 }, ['POST /call/end rtc_join_failed_client']],
+  ['has no room for it', { data: {} }, ['POST /call/end rtc_join_failed_client']],
+] as const)('an answer that the server %s', async (_, reply, requests) => {
+  const phone = await aCallPhone({}, { 'POST /call/accept': reply })
+  await into.incoming(phone)
+  expect(await phone.calls.acceptCall()).toBe(false)
+  expect(phone.calls.state).toMatchObject({ state: 'idle', errorMessage: '通话失败，请重试' })
+  expect(phone.requests()).toEqual(['POST /call/accept', ...requests])
 })

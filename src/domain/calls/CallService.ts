@@ -1,4 +1,5 @@
 import { Notifier } from '@/core/container/Notifier'
+import { Guards } from '@/core/utils/Guard'
 import { isObject, type JsonObject } from '@/core/utils/json'
 import type { CallInfo, CallTarget, CallType } from './CallInfo'
 import type { CallPorts } from './CallPorts'
@@ -33,6 +34,7 @@ export class CallService extends Notifier<CallServiceState> implements Phone {
 
   readonly ended: EndedCalls
   readonly settings: RtcSettings
+  readonly work = new Guards(() => this.mounted)
   session: CallSession | undefined
   private readonly invitations = new Invitations(this)
   private isStarting = false
@@ -98,6 +100,7 @@ export class CallService extends Notifier<CallServiceState> implements Phone {
 
   /** Leaves whatever there is, for a client that signs out or closes. */
   async hangUp(): Promise<void> {
+    this.work.cancelAll()
     const { state } = this.state
     if (state === 'outgoing') await this.cancelCall()
     else if (state === 'connecting' || state === 'connected') await this.endCall()

@@ -1,3 +1,4 @@
+import type { Guards } from '@/core/utils/Guard'
 import type { JsonObject } from '@/core/utils/json'
 import type { CallInfo, CallType } from './CallInfo'
 import type { CallPorts } from './CallPorts'
@@ -16,6 +17,8 @@ export interface Phone {
   readonly ports: CallPorts
   readonly ended: EndedCalls
   readonly settings: RtcSettings
+  /** For invitations that are being looked at: they go with the account that they are for. */
+  readonly work: Guards
   /** A call rings, runs or is just ending: no other one can begin. */
   readonly isBusy: boolean
   /** Of the call in `state`, or of one that is being prepared. */

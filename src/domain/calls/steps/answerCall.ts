@@ -1,4 +1,5 @@
 import { localized } from '@/core/i18n/localized'
+import { isOffline } from '@/domain/api/ApiResponse'
 import type { CallInfo } from '../CallInfo'
 import { wireCallId } from '../callId'
 import { callTexts } from '../callTexts'
@@ -24,8 +25,8 @@ export interface AnswerOptions {
 
 /** How far the answer has come. */
 interface Answer extends AnswerOptions {
-  /** The server takes the call for answered: it has to hear when nothing comes of it. */
-  isAccepted: boolean
+  /** The server may take the call for answered: it has to hear when nothing comes of it. */
+  mayBeAccepted: boolean
   reason: string
 }
 
@@ -41,7 +42,7 @@ export async function answerCall(phone: Phone, options: AnswerOptions): Promise<
   phone.silence(callInfo.callId)
   phone.change({ state: 'connecting', connectionStatus: 'connecting', errorMessage: undefined })
 
-  const answer: Answer = { ...options, isAccepted: false, reason: 'rtc_join_failed_client' }
+  const answer: Answer = { ...options, mayBeAccepted: false, reason: 'rtc_join_failed_client' }
   let problem: string | undefined
   try {
     problem = await connect(phone, session, callInfo, answer)
@@ -52,7 +53,7 @@ export async function answerCall(phone: Phone, options: AnswerOptions): Promise<
   }
   if (!problem && !session.isOver) return true
   if (answer.isMediaReady) void phone.ports.capture.release()
-  if (answer.isAccepted) void endUnfinished(phone, callInfo.callId, answer.reason)
+  if (answer.mayBeAccepted) void endUnfinished(phone, callInfo.callId, answer.reason)
   // Whoever has ended it meanwhile has said why.
   if (session.isOver) return false
   if (phone.state.isShownBySystem) void phone.closeScreen(callInfo.callId)
@@ -78,9 +79,9 @@ async function connect(
   if (session.isOver) return undefined
 
   const reply = await ports.api.post('/call/accept', { call_id: wireCallId(call.callId) })
-  answer.isAccepted = reply.code === 0
+  answer.mayBeAccepted = reply.code === 0 || isOffline(reply)
   if (session.isOver) return undefined
-  const pass = answer.isAccepted ? readRoomPass(reply.data) : undefined
+  const pass = reply.code === 0 ? readRoomPass(reply.data) : undefined
   if (!pass) return localized(callTexts.failed)
   if (phone.state.isShownBySystem) await ports.screen.markConnected(nativeCallUuid(call.callId))
   if (session.isOver) return undefined

@@ -35,13 +35,16 @@ async function receiveCall(
   signal: JsonObject,
   isShownBySystem: boolean,
 ): Promise<void> {
+  const guard = phone.work.next()
   if (!(await mayRing(phone, callId))) return
   if (phone.isBusy) return refuseWhenBusy(phone, callId)
   const call = readIncomingCall(signal)
   if (!call) return console.debug(`[CallService] Call ${callId} does not say who calls`)
-  if (await isBlockedByUser(phone, call.callerId)) return refuse(phone, callId, 'blocked')
+  const isBlocked = await isBlockedByUser(phone, call.callerId)
+  if (guard.stale) return
+  if (isBlocked) return refuse(phone, callId, 'blocked')
   await phone.ports.silenceVoices()
-  if (!(await mayRing(phone, callId))) return
+  if (!(await mayRing(phone, callId)) || guard.stale) return
 
   // Whatever came while this one was looked at: nothing waits from here to the ringing.
   if (phone.ended.isKnown(callId)) return phone.closeScreen(callId)

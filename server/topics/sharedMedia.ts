@@ -28,8 +28,9 @@ const kinds: Record<string, (message: Message) => boolean> = {
 const visible = (chat: Chat, member: Member) =>
   chat.messages.filter((row) => !row.revokedBy && isVisibleTo(member, row)).reverse()
 
-/** Without encrypted messages, in which the server cannot look for anything. */
-const readable = (chat: Chat, member: Member) => visible(chat, member).filter((row) => !row.e2ee)
+/** What the server can look into and everybody may see again: neither encrypted nor to be burnt. */
+const readable = (chat: Chat, member: Member) =>
+  visible(chat, member).filter((row) => !row.e2ee && !row.burnAfterRead)
 
 function listShared({ world, user, query }: SignedInCall) {
   const { chat, member } = membership(world, query.text('chat_id'), user)

@@ -72,7 +72,9 @@ export const personProvider = providerFamily(
     return {
       id: profile?.id || userId,
       isMe,
-      name: remark ?? nickname ?? publicIdentityValue(opened.name) ?? text('user'),
+      name:
+        [remark, nickname, contact?.name, opened.name].map(publicIdentityValue).find(Boolean) ??
+        text('user'),
       publicName: nickname ?? profile?.username ?? text('user'),
       avatar: profile ? profile.avatar : (contact?.avatar ?? opened.avatar),
       profile,

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized, type Texts } from '@/core/i18n/localized'
@@ -29,10 +29,12 @@ interface Props<Item> {
   find: (query: string) => readonly Item[]
   look: (item: Item) => Choice
   isLoading?: boolean
+  /** Why there is nothing to choose from, when that is no matter of the search. */
+  failure?: ReactNode
 }
 
 /** People or groups with a search field; closes with the chosen one. */
-export function CardPicker<Item>({ texts, find, look, isLoading = false }: Props<Item>) {
+export function CardPicker<Item>({ texts, find, look, isLoading = false, failure }: Props<Item>) {
   useLanguage()
   const close = useClose<Item>()
   const scroller = useRef<HTMLDivElement>(null)
@@ -56,9 +58,9 @@ export function CardPicker<Item>({ texts, find, look, isLoading = false }: Props
       />
       <div ref={scroller} className={styles.list} onTouchMove={closeKeyboard}>
         {found.length === 0 && isLoading && <LoadingState />}
-        {found.length === 0 && !isLoading && (
-          <p className={styles.empty}>{localized(texts.noMatch)}</p>
-        )}
+        {found.length === 0 &&
+          !isLoading &&
+          (failure || <p className={styles.empty}>{localized(texts.noMatch)}</p>)}
         <Virtualizer data={found} itemSize={ROW_HEIGHT} scrollRef={scroller}>
           {(item) => {
             const { id, name, avatar, detail } = look(item)

@@ -1,10 +1,12 @@
-import { useWatch } from '@/core/container/react'
+import { useNotifier, useWatch } from '@/core/container/react'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
+import { ErrorState } from '@/shared/widgets/MobileStatusView'
 import { CardPicker } from './CardPicker'
 
 /** Closes with one of the user's groups. */
 export function GroupCardPicker() {
-  const { allChats, isLoading } = useWatch(chatListProvider)
+  const chats = useNotifier(chatListProvider)
+  const { allChats, isLoading, error } = useWatch(chatListProvider)
   const groups = allChats.filter(({ type }) => type === 'group')
   return (
     <CardPicker
@@ -12,6 +14,10 @@ export function GroupCardPicker() {
       find={(query) => groups.filter(({ name }) => name.toLowerCase().includes(query))}
       look={(group) => group}
       isLoading={isLoading}
+      failure={
+        groups.length === 0 &&
+        error && <ErrorState message={error} onRetry={() => void chats.refresh()} />
+      }
     />
   )
 }

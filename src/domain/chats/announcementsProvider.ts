@@ -1,5 +1,5 @@
 import { Notifier } from '@/core/container/Notifier'
-import { asyncFamily, notifierFamily } from '@/core/container/provider'
+import { type AsyncProvider, asyncFamily, notifierFamily } from '@/core/container/provider'
 import { FreshRuns } from '@/core/utils/FreshRuns'
 import { Guards } from '@/core/utils/Guard'
 import { Timer } from '@/core/utils/Timer'
@@ -78,20 +78,21 @@ export const announcementsProvider = notifierFamily(
     const socket = ref.notifier(webSocketServiceProvider)
     const types = ['chat_announcement', 'chat_announcement_updated', 'chat_announcement_deleted']
     ref.onDispose(socket.on(types, ofChat(chatId, announcements.refreshSoon)))
-    ref.onDispose(socket.on('reconnected', announcements.refreshSoon))
+    ref.onDispose(socket.on(['connected', 'reconnected'], announcements.refreshSoon))
     return announcements
   },
   { releaseAfter: 0 },
 )
 
 /** The words that were announced last; empty without any. */
-export const announcementPreviewProvider = asyncFamily(
+export const announcementPreviewProvider: (chatId: string) => AsyncProvider<string> = asyncFamily(
   async (ref, chatId: string) => {
     const load = async () => {
       const reply = await ref.read(chatServiceProvider).getAnnouncements(chatId, 1)
       return { ...reply, data: reply.data?.list }
     }
-    const [newest] = await listForAccount(ref, load)
+    const again = () => ref.invalidate(announcementPreviewProvider(chatId))
+    const [newest] = await listForAccount(ref, load, again)
     return newest?.content.trim() ?? ''
   },
   { releaseAfter: 0 },

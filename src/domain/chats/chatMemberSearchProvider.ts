@@ -11,13 +11,11 @@ export const chatMemberSearchProvider: (search: Search) => AsyncProvider<readonl
   asyncFamily(
     (ref, search: Search) => {
       const { chatId, keyword } = search
+      const again = () => ref.invalidate(chatMemberSearchProvider(search))
       // Whoever was found may have got another role meanwhile, or be gone.
-      ref.listen(
-        chatMembersProvider(chatId),
-        ({ value }) => value,
-        () => ref.invalidate(chatMemberSearchProvider(search)),
-      )
-      return listForAccount(ref, () => ref.read(chatServiceProvider).searchMembers(chatId, keyword))
+      ref.listen(chatMembersProvider(chatId), ({ value }) => value, again)
+      const find = () => ref.read(chatServiceProvider).searchMembers(chatId, keyword)
+      return listForAccount(ref, find, again)
     },
     { releaseAfter: 0 },
   )

@@ -13,7 +13,8 @@ export const joinRequestsProvider: (chatId: string) => AsyncProvider<readonly Jo
       const renew = () => ref.invalidate(joinRequestsProvider(chatId))
       ref.onDispose(socket.on('chat_update', ofChat(chatId, renew)))
       ref.onDispose(socket.on('reconnected', renew))
-      return listForAccount(ref, () => ref.read(chatServiceProvider).getJoinRequests(chatId))
+      const load = () => ref.read(chatServiceProvider).getJoinRequests(chatId)
+      return listForAccount(ref, load, renew)
     },
     { releaseAfter: 0 },
   )

@@ -1,6 +1,7 @@
 import type { Ref } from '@/core/container/Ref'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { accountProvider } from '@/domain/session/authServiceProvider'
+import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
 
 /**
  * Asks the server for the signed-in user and once more for the next one. Nobody signed in, or a
@@ -16,13 +17,19 @@ export async function queryForAccount<T, Empty>(
   return code === 0 && data !== undefined ? data : empty
 }
 
-/** The same, but a refusal fails: an empty list must not be taken for an answer. */
+/**
+ * The same, but a refusal fails: an empty list must not be taken for an answer.
+ * @param again invalidates the provider: what failed is loaded with the next connection
+ */
 export async function listForAccount<T>(
   ref: Ref,
   request: () => Promise<ApiResponse<readonly T[]>>,
+  again: () => void,
 ): Promise<readonly T[]> {
   if (!ref.watch(accountProvider)) return []
   const { code, message, data } = await request()
-  if (code !== 0 || !data) throw new Error(message)
-  return data
+  if (code === 0 && data) return data
+  const socket = ref.notifier(webSocketServiceProvider)
+  ref.onDispose(socket.on(['connected', 'reconnected'], again))
+  throw new Error(message)
 }

@@ -43,9 +43,10 @@ function FirstMembers({ chatId, chat }: { chatId: string; chat: Chat }) {
   const navigator = useNavigator()
   const openMember = useOpenMember(chatId)
   const { status, value: members = [] } = useWatch(chatMembersProvider(chatId))
+  // Whoever is no member any more sees nobody either.
+  if (status === 'failed' && chat.myRole === ChatRole.none) return null
   if (members.length === 0) {
-    // Strangers are shown nobody.
-    if (status !== 'failed' || chat.myRole === ChatRole.none) return null
+    if (status !== 'failed') return null
     const retry = () => container.invalidate(chatMembersProvider(chatId))
     return (
       <Button look="text" wide onClick={retry}>

@@ -76,6 +76,10 @@ const OfficialAnnouncementPage = lazyView(
     (await import('@/features/profiles/channel/OfficialAnnouncementPage')).OfficialAnnouncementPage,
 )
 
+const SetPayPasswordPage = lazyView(
+  async () => (await import('@/features/wallet/SetPayPasswordPage')).SetPayPasswordPage,
+)
+
 /** The pages that exist. A location without one here says that it is not there yet. */
 const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   splash: () => <SplashPage />,
@@ -121,6 +125,7 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
     <MeetingPage meetingId={params.meetingId ?? ''} chatId={query.chat_id} chatName={query.name} />
   ),
   call: () => <CallPage />,
+  setPayPassword: ({ query }) => <SetPayPasswordPage isUpdate={query.update === 'true'} />,
   chatDetail: ({ params, query }) => (
     <ChatDetailPage
       chatId={params.chatId ?? ''}

@@ -6,8 +6,8 @@ import { FileBubble } from './FileBubble'
 import { GifBubble } from './GifBubble'
 import { LocationBubble } from './LocationBubble'
 import type { BubbleProps } from './MessageBubble'
+import { RedPacketBubble, TransferBubble } from './PaymentBubbles'
 import { PhotoBubble } from './PhotoBubble'
-import { PlainBubble } from './PlainBubble'
 import { StickerBubble } from './StickerBubble'
 import { TextBubble } from './TextBubble'
 import { VideoBubble } from './VideoBubble'
@@ -28,6 +28,6 @@ export const kindBubbles: Record<MessageItemType, ComponentType<BubbleProps>> = 
   poll: TextBubble,
   system: TextBubble,
   call: CallBubble,
-  redPacket: PlainBubble,
-  transfer: PlainBubble,
+  redPacket: RedPacketBubble,
+  transfer: TransferBubble,
 }

@@ -21,6 +21,7 @@ import { useCardTools } from './cards/useCardTools'
 import { useFileTool } from './files/useFileTool'
 import { groupBuzzProvider, groupBuzzTexts } from './groupBuzzProvider'
 import { useMediaTools } from './media/useMediaTools'
+import { usePaymentTools } from './payments/usePaymentTools'
 
 /** What one can do here besides writing, by the kind of the conversation. */
 export function useComposerTools(): readonly ComposerTool[] {
@@ -32,6 +33,7 @@ export function useComposerTools(): readonly ComposerTool[] {
   const buzz = useBuzzTool()
   const file = useFileTool()
   const cards = useCardTools()
+  const payments = usePaymentTools()
   const burnAfterRead = useBurnAfterReadTool()
   const openFavorites = useOpenFavorites()
   const meeting = { label: text('meeting'), icon: <MeetingIcon />, run: () => void startMeeting() }
@@ -42,8 +44,8 @@ export function useComposerTools(): readonly ComposerTool[] {
   const favorites = { label: text('favorite'), icon: <FavoritesIcon />, run: openFavorites }
   if (isSelf) return [...media, file, favorites]
   const others = {
-    private: [...calls, file, ...cards],
-    group: [meeting, ...buzz, file, ...cards],
+    private: [...calls, ...payments, file, ...cards],
+    group: [meeting, ...buzz, ...payments, file, ...cards],
     channel: [file],
   }
   return [...media, ...others[chatType], favorites, ...burnAfterRead]

@@ -1,0 +1,53 @@
+import { Notifier } from '@/core/container/Notifier'
+import { FreshRuns } from '@/core/utils/FreshRuns'
+import { Timer } from '@/core/utils/Timer'
+import type { ApiResponse } from '@/domain/api/ApiResponse'
+
+interface Parts<T> {
+  readonly remembered: () => Promise<T | undefined>
+  readonly remember: (payment: T) => void
+  readonly load: () => Promise<ApiResponse<T>>
+  /** Its state can still change. */
+  readonly isOpen: (payment: T) => boolean
+}
+
+/** Many of them come into view together: their first questions are spread over a second. */
+const firstPause = () => 200 + Math.random() * 800
+
+/** What is known of one red packet or transfer; nothing until the device or the server has said it. */
+export class PaymentStatus<T> extends Notifier<T | undefined> {
+  private readonly runs = new FreshRuns(() => this.load())
+  private readonly first = new Timer()
+
+  constructor(private readonly parts: Parts<T>) {
+    super(undefined)
+    void this.begin()
+  }
+
+  override dispose(): void {
+    super.dispose()
+    this.first.stop()
+  }
+
+  /** After something has happened to it; what is over stays as it is. */
+  refresh(): Promise<void> {
+    this.first.stop()
+    const isOver = this.state !== undefined && !this.parts.isOpen(this.state)
+    return isOver ? Promise.resolve() : this.runs.run()
+  }
+
+  private async begin(): Promise<void> {
+    const known = await this.parts.remembered()
+    if (!this.mounted || this.state) return
+    if (known) this.publish(known)
+    if (known && !this.parts.isOpen(known)) return
+    this.first.start(firstPause(), () => void this.refresh())
+  }
+
+  private async load(): Promise<void> {
+    const { code, data } = await this.parts.load()
+    if (code !== 0 || !data || !this.mounted) return
+    this.publish(data)
+    this.parts.remember(data)
+  }
+}

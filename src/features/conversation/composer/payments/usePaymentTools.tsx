@@ -1,0 +1,102 @@
+import type { ReactNode } from 'react'
+import { useContainer, useNotifier, useWatch } from '@/core/container/react'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import { publicDisplayName } from '@/core/utils/publicIdentity'
+import type { WalletMessage } from '@/domain/messages/list/walletRows'
+import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
+import { authServiceProvider } from '@/domain/session/authServiceProvider'
+import { type RedPacketInfo, redPacketToJson } from '@/domain/wallet/RedPacketInfo'
+import { type TransferInfo, transferToJson } from '@/domain/wallet/TransferInfo'
+import { walletServiceProvider } from '@/domain/wallet/walletProvider'
+import { SendRedPacketPage } from '@/features/wallet/SendRedPacketPage'
+import { TransferPage } from '@/features/wallet/TransferPage'
+import { rootNavigator } from '@/shared/router/StackNavigator'
+import TransferIcon from '~icons/ic/round-currency-yuan'
+import GiftIcon from '~icons/ic/round-redeem'
+import { useConversation } from '../../ConversationScope'
+import { conversationProvider } from '../../conversationProvider'
+import { knownChatProvider } from '../../knownChatProvider'
+import { useResolvePrivatePeer } from '../../meetings/useResolvePrivatePeer'
+import type { ComposerTool } from '../ComposerTool'
+import { sendingProvider } from '../sendingProvider'
+
+/**
+ * Money for the people of this conversation. The wallet itself posts it; the row here only comes
+ * sooner. There are no such tools while the server has switched the wallet off.
+ */
+export function usePaymentTools(): readonly ComposerTool[] {
+  const { chatId, chatType, ...page } = useConversation()
+  const container = useContainer()
+  const conversation = useNotifier(conversationProvider(chatId))
+  const { messages } = useNotifier(sendingProvider(chatId))
+  const resolvePeer = useResolvePrivatePeer()
+  const hasWallet = useWatch(systemSettingsProvider, ({ value }) => value?.showWallet ?? true)
+
+  const chat = () => {
+    const { detail } = container.read(knownChatProvider(chatId))
+    const name = publicDisplayName(detail?.name ?? page.name, localized(someone))
+    return { name, avatar: (detail?.avatar ?? page.avatar) || undefined }
+  }
+  const own = (payment: object): WalletMessage => {
+    const user = container.read(authServiceProvider).user
+    const payload = JSON.stringify(payment)
+    return { payload, senderName: user?.nickname ?? '', senderAvatar: user?.avatar ?? undefined }
+  }
+  const open = async <Made,>(view: ReactNode, show: (made: Made) => void) => {
+    const guard = conversation.captureChat()
+    const made = await rootNavigator.push<Made>(view)
+    if (made && !guard.stale) show(made)
+  }
+  const canPay = async () => {
+    const guard = conversation.captureChat()
+    const { code, data } = await container.read(walletServiceProvider).getWalletSettings()
+    if (guard.stale) return false
+    if (code === 0 && data?.writesEnabled) return true
+    AppSnackBar.warning(data?.pauseTip ?? localized(unavailable))
+    return false
+  }
+
+  const sendRedPacket = async () => {
+    if (!(await canPay())) return
+    const { name, avatar } = chat()
+    await open<RedPacketInfo>(
+      <SendRedPacketPage
+        chatId={chatId}
+        chatName={name}
+        chatAvatar={avatar}
+        isGroup={chatType === 'group'}
+      />,
+      (packet) => messages.addRedPacketMessage(own(redPacketToJson(packet))),
+    )
+  }
+  const transfer = async () => {
+    if (!(await canPay())) return
+    const receiverId = await resolvePeer()
+    if (!receiverId) return
+    const { name, avatar } = chat()
+    await open<TransferInfo>(
+      <TransferPage
+        chatId={chatId}
+        receiverId={receiverId}
+        receiverName={name}
+        receiverAvatar={avatar}
+      />,
+      (made) => messages.addTransferMessage(own(transferToJson(made))),
+    )
+  }
+  const tools = [
+    { label: text('red_packet'), icon: <GiftIcon />, run: () => void sendRedPacket() },
+    { label: text('transfer'), icon: <TransferIcon />, run: () => void transfer() },
+  ]
+  // Only one person can be given a transfer.
+  return hasWallet ? tools.slice(0, chatType === 'private' ? 2 : 1) : []
+}
+
+const someone = { zhCN: '用户', zhTW: '使用者', en: 'User' }
+const unavailable = {
+  zhCN: '交易服务未开启或暂不可用',
+  zhTW: '交易服務未開啟或暫不可用',
+  en: 'Wallet transactions are unavailable.',
+}

@@ -1,0 +1,148 @@
+import { useEffect, useState } from 'react'
+import { useContainer, useNotifier, useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
+import { moneyText } from '@/domain/wallet/money'
+import { redPacketStatusProvider } from '@/domain/wallet/paymentStatusProviders'
+import type { RedPacketInfo } from '@/domain/wallet/RedPacketInfo'
+import { walletProvider, walletServiceProvider } from '@/domain/wallet/walletProvider'
+import { hapticTick } from '@/platform/haptics'
+import { useClose } from '@/shared/router/page'
+import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { IconButton } from '@/shared/widgets/IconButton'
+import { Spinner } from '@/shared/widgets/Spinner'
+import CloseIcon from '~icons/ic/round-close'
+import { DetailRow } from './DetailRow'
+import styles from './RedPacketSheet.module.css'
+import { redPacketSheetTexts as texts } from './redPacketSheetTexts'
+
+interface Props {
+  id: string
+  /** As far as the message tells; missing when only the server can. */
+  sent: RedPacketInfo | undefined
+  isMine: boolean
+  isGroup: boolean
+  senderAvatar: string | undefined
+}
+
+/** A red packet from near: who sent it, what is in it for the user, and how much is left. */
+export function RedPacketSheet({ id, sent, isMine, isGroup, senderAvatar }: Props) {
+  useLanguage()
+  const close = useClose()
+  const status = useNotifier(redPacketStatusProvider(id))
+  const packet = useWatch(redPacketStatusProvider(id)) ?? sent
+  useEffect(() => void status.refresh(), [status])
+
+  const sender = packet?.senderName || localized(isMine ? texts.me : texts.friend)
+  const ownTitle = isGroup ? texts.myGroupPacket : texts.myPacket
+  return (
+    <section className={styles.sheet}>
+      <IconButton
+        className={styles.close}
+        icon={<CloseIcon />}
+        label={text('close')}
+        onClick={() => close()}
+      />
+      <AvatarWidget
+        name={sender}
+        avatarUrl={senderAvatar || packet?.senderAvatar}
+        userId={packet?.senderId}
+        size={72}
+      />
+      <h2 className={styles.title}>
+        {isMine ? localized(ownTitle) : `${sender}${localized(texts.ofSender)}`}
+      </h2>
+      <p className={styles.greeting}>{packet?.message}</p>
+      {packet && <Content id={id} packet={packet} canOpen={!isMine || isGroup} />}
+      {packet && <Facts packet={packet} />}
+    </section>
+  )
+}
+
+/** What the user has got of it, or can get. */
+function Content({ id, packet, canOpen }: { id: string; packet: RedPacketInfo; canOpen: boolean }) {
+  const { claim, isClaiming, error } = useClaim(id)
+  if (packet.isClaimed) {
+    return (
+      <p className={styles.sum} role="status">
+        {packet.claimedAmount === undefined ? '¥—' : moneyText(packet.claimedAmount)}
+        <small>{localized(texts.addedToBalance)}</small>
+      </p>
+    )
+  }
+  if (!canOpen) {
+    return (
+      <p className={styles.sum}>
+        {moneyText(packet.totalAmount)}
+        <small>{localized(texts.sent)}</small>
+      </p>
+    )
+  }
+  if (packet.status !== 'active') {
+    return <p className={styles.over}>{localized(texts[packet.status])}</p>
+  }
+  return (
+    <>
+      <button
+        type="button"
+        className={styles.open}
+        disabled={isClaiming}
+        aria-busy={isClaiming}
+        onClick={() => void claim()}
+      >
+        {isClaiming ? <Spinner size={32} /> : localized(texts.open)}
+      </button>
+      {error && (
+        <p className={styles.error} role="alert">
+          {error}
+        </p>
+      )}
+    </>
+  )
+}
+
+/** The server's word on the packet follows every try, since the answer itself may be lost or say little. */
+function useClaim(id: string) {
+  const container = useContainer()
+  const [isClaiming, setClaiming] = useState(false)
+  const [error, setError] = useState<string>()
+  const claim = async () => {
+    setClaiming(true)
+    setError(undefined)
+    const { code, message } = await container.read(walletServiceProvider).claimRedPacket(id)
+    await container.notifier(redPacketStatusProvider(id)).refresh()
+    if (code === 0) hapticTick('medium')
+    else setError(localizeServerMessage(message, texts.notClaimed))
+    setClaiming(false)
+    void container.notifier(walletProvider).loadWallet()
+  }
+  return { claim, isClaiming, error }
+}
+
+function Facts({ packet }: { packet: RedPacketInfo }) {
+  const { totalAmount, totalCount, remainingCount, type } = packet
+  const pieces = localized(texts.pieces)
+  return (
+    <div className={styles.facts}>
+      <h3 className={styles.factsTitle}>{localized(texts.details)}</h3>
+      <dl>
+        <DetailRow label={localized(texts.amount)}>{moneyText(totalAmount)}</DetailRow>
+        <DetailRow label={localized(texts.count)}>
+          {totalCount}
+          {pieces}
+        </DetailRow>
+        {totalCount > 1 && (
+          <DetailRow label={localized(texts.claimed)}>
+            {totalCount - remainingCount}/{totalCount}
+            {pieces}
+          </DetailRow>
+        )}
+        {totalCount > 1 && type === 'lucky' && (
+          <DetailRow label={localized(texts.type)}>{localized(texts.lucky)}</DetailRow>
+        )}
+      </dl>
+    </div>
+  )
+}

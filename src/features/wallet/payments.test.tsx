@@ -1,0 +1,102 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { ChatDetailPage } from '@/features/conversation/ChatDetailPage'
+import { showPage, signedInContainer } from '@/testing/startClient'
+import { standIn, type TestUser } from '../../../server/testing/standIn'
+
+let ann: TestUser
+let ben: TestUser
+let chat: string
+
+beforeEach(async () => {
+  ann = await standIn.newUser({ nickname: 'Ann' })
+  ben = await standIn.newUser({ nickname: 'Ben' })
+  chat = await standIn.openChat({ members: [ann, ben] })
+})
+afterEach(() => standIn.reset())
+
+async function openConversation() {
+  const container = await signedInContainer(ann)
+  showPage(container, <ChatDetailPage chatId={chat} name="Ben" chatType="private" />)
+}
+
+const button = (name: string | RegExp) => page.getByRole('button', { name })
+const type = async (digits: string) => {
+  await expect.element(button('删除')).toBeVisible()
+  for (const digit of digits) await userEvent.keyboard(digit)
+}
+const balanceOf = async (user: TestUser) =>
+  (await standIn.as(user).get<{ balance: number }>('/wallet')).balance
+
+test('a transfer is refused by a wrong PIN, paid by the right one, and given back', async () => {
+  await standIn.wallet(ann, { pin: '135790', balance: 5_000 })
+  await openConversation()
+  await button('更多').last().click()
+  await button('转账').click()
+  await button(/转账金额/).click()
+  await type('20')
+  await button('确认').click()
+  await button('转账 ¥20.00').click()
+  await type('000000')
+  await expect.element(page.getByText('支付密码错误')).toBeVisible()
+  expect(await balanceOf(ann)).toBe(50)
+
+  await button('转账 ¥20.00').click()
+  await type('135790')
+  await expect.element(button(/¥20.00 ?待对方收款/)).toBeVisible()
+  expect(await balanceOf(ann)).toBe(30)
+
+  const messages = await standIn
+    .as(ben)
+    .get<{ content: { text: string } }[]>(`/message/list?chat_id=${chat}`)
+  const { id } = JSON.parse(messages.at(-1)!.content.text)
+  await standIn.as(ben).post(`/wallet/v2/transfer/${id}/reject`)
+  await expect.element(button(/¥20.00 ?已退还/)).toBeVisible()
+  expect(await balanceOf(ann)).toBe(50)
+})
+
+test('a payment whose answer is lost blocks the next one, and is found to be paid', async () => {
+  await standIn.wallet(ann, { pin: '135790', balance: 5_000 })
+  await openConversation()
+  await button('更多').last().click()
+  await button('红包').click()
+  await button(/红包金额/).click()
+  await type('10')
+  await button('确认').click()
+  await standIn.fault({ path: '/wallet/v2/red-packet/send', drop: 'after' })
+  const pay = async () => {
+    await button(/发 ¥10.00 红包/).click()
+    await type('135790')
+  }
+  await pay()
+  await expect.element(page.getByText('扣款结果待核实', { exact: false })).toBeVisible()
+  expect(await balanceOf(ann)).toBe(40)
+  // The same request again brings the packet that was paid for.
+  await pay()
+  await expect.element(button(/领取红包/)).toBeVisible()
+  expect(await balanceOf(ann)).toBe(40)
+})
+
+test('a red packet is opened once, however often it is tapped, and a typed one is worth nothing', async () => {
+  await standIn.wallet(ben, { pin: '135790' })
+  const order = {
+    chat_id: chat,
+    type: 'normal',
+    total_amount: 8,
+    total_count: 1,
+    message: 'For tea',
+  }
+  const payment = { request_id: 'a', pay_password: '135790' }
+  await standIn.as(ben).post('/wallet/v2/red-packet/send', { ...order, ...payment })
+  const typed = { id: 'x', receiver_id: ann.uuid, amount: 9_999, status: 'accepted' }
+  await standIn.as(ben).say(chat, JSON.stringify(typed))
+  await openConversation()
+  await button(/For tea/).click()
+  const open = button('开')
+  await open.dblClick()
+  await expect.element(page.getByText('已存入余额')).toBeVisible()
+  expect(await balanceOf(ann)).toBe(1_008)
+  await button('关闭').click()
+  await expect.element(button(/For tea ?已领取/)).toBeVisible()
+  await expect.element(page.getByText('9999', { exact: false })).not.toBeInTheDocument()
+})

@@ -1,0 +1,38 @@
+import { useState } from 'react'
+import { useContainer } from '@/core/container/react'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { type Cents, moneyText } from '@/domain/wallet/money'
+import type { Done, WalletNotifier } from '@/domain/wallet/WalletNotifier'
+import { walletProvider } from '@/domain/wallet/walletProvider'
+import { useClose, useOpenCheck } from '@/shared/router/page'
+import type { PinQuestion } from '../pin/PinSheet'
+import { showPayPasswordDialog } from '../showPayPasswordDialog'
+import { paymentObstacle } from './paymentObstacle'
+
+interface Payment<T> extends Omit<PinQuestion, 'amount'> {
+  readonly sum: Cents
+  readonly pay: (wallet: WalletNotifier, pin: string) => Promise<Done<T>>
+}
+
+/** Checks the wallet, asks for the PIN, pays, and closes the page with what was made. */
+export function usePayment<T>() {
+  const container = useContainer()
+  const close = useClose<T>()
+  const isOpen = useOpenCheck()
+  const [isPaying, setPaying] = useState(false)
+
+  const run = async ({ sum, pay, ...question }: Payment<T>) => {
+    const wallet = container.notifier(walletProvider)
+    const obstacle = paymentObstacle(wallet.state.wallet, sum)
+    if (obstacle) return AppSnackBar.warning(obstacle)
+    const pin = await showPayPasswordDialog({ ...question, amount: moneyText(sum) })
+    if (!pin || !isOpen()) return
+    setPaying(true)
+    const result = await pay(wallet, pin)
+    if (!isOpen()) return
+    setPaying(false)
+    if (result.isDone) close(result.data)
+    else AppSnackBar.warning(result.text)
+  }
+  return { isPaying, run }
+}

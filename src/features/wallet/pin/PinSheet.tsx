@@ -1,0 +1,47 @@
+import { useCallback, useState } from 'react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { text } from '@/core/i18n/text'
+import { useClose } from '@/shared/router/page'
+import { IconButton } from '@/shared/widgets/IconButton'
+import CloseIcon from '~icons/ic/round-close'
+import { KeyPad, type PadKey } from '../keypad/KeyPad'
+import { useHardwareKeys } from '../keypad/useHardwareKeys'
+import { PIN_LENGTH, PinBoxes } from './PinBoxes'
+import styles from './PinSheet.module.css'
+
+export interface PinQuestion {
+  readonly title: string
+  readonly subtitle: string
+  readonly amount: string
+}
+
+/** Closes with six digits, whatever they are worth: the server decides when it is asked for the money. */
+export function PinSheet({ title, subtitle, amount }: PinQuestion) {
+  useLanguage()
+  const close = useClose<string>()
+  const [pin, setPin] = useState('')
+  const press = useCallback(
+    (key: PadKey) => {
+      if (pin.length === PIN_LENGTH) return
+      const typed = key === 'delete' ? pin.slice(0, -1) : pin + key
+      setPin(typed)
+      if (typed.length === PIN_LENGTH) close(typed)
+    },
+    [pin, close],
+  )
+  useHardwareKeys(press)
+  return (
+    <section className={styles.sheet}>
+      <header className={styles.head}>
+        <IconButton icon={<CloseIcon />} label={text('close')} onClick={() => close()} />
+        <h2 className={styles.title}>{title}</h2>
+      </header>
+      <strong className={styles.amount}>{amount}</strong>
+      <p className={styles.subtitle}>{subtitle}</p>
+      <div className={styles.boxes}>
+        <PinBoxes count={pin.length} />
+      </div>
+      <KeyPad onKey={press} />
+    </section>
+  )
+}

@@ -3,7 +3,6 @@ import { useContainer, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { text } from '@/core/i18n/text'
 import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
-import { CallOverlayWrapper } from '@/features/calls/CallOverlayWrapper'
 import { followKeyboard } from '@/platform/followKeyboard'
 import { LocationPagesScope } from '@/shared/router/LocationPage'
 import { NavigatorView } from '@/shared/router/NavigatorView'
@@ -24,9 +23,7 @@ export function MuvApp() {
     <LocationPagesScope value={locationPages}>
       <title>{settings?.displayName || text('app_name')}</title>
       <DefaultAvatarPalette palette={settings?.defaultAvatarPalette ?? ''}>
-        <CallOverlayWrapper>
-          <NavigatorView navigator={rootNavigator} />
-        </CallOverlayWrapper>
+        <NavigatorView navigator={rootNavigator} />
       </DefaultAvatarPalette>
       <SnackBarHost />
     </LocationPagesScope>

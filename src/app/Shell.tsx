@@ -1,6 +1,7 @@
 import { useEffect } from 'react'
 import { useContainer, useWatch } from '@/core/container/react'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
+import { CallOverlayWrapper } from '@/features/calls/CallOverlayWrapper'
 import { HomePage } from '@/features/home/HomePage'
 import { liveProvider } from './liveProvider'
 
@@ -19,5 +20,9 @@ export function Shell({ onShown }: { onShown: () => void }) {
     const timer = setTimeout(onShown, isInboxThere ? 0 : PATIENCE_MS)
     return () => clearTimeout(timer)
   }, [isInboxThere, onShown])
-  return <HomePage />
+  return (
+    <CallOverlayWrapper>
+      <HomePage />
+    </CallOverlayWrapper>
+  )
 }

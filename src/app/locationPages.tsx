@@ -1,7 +1,5 @@
 import type { ReactNode } from 'react'
 import { chatTypeFromName } from '@/domain/chatService/models/ChatType'
-import { CallOverlay } from '@/features/calls/CallOverlayWrapper'
-import { CallPage } from '@/features/calls/openCallPage'
 import { NotBuiltYetPage } from '@/features/notBuiltYet/NotBuiltYetPage'
 import { SplashPage } from '@/features/splash/SplashPage'
 import { address } from '@/platform/address'
@@ -15,7 +13,6 @@ import {
 } from '@/shared/router/routeTable'
 import { LoadingState } from '@/shared/widgets/MobileStatusView'
 import { preloadDialogs } from '@/shared/widgets/showDialog'
-import { IncomingCallPage } from './calls/callPages'
 import { FailedOverlay } from './FailedOverlay'
 import { FailedPage } from './FailedPage'
 import { UnknownPage } from './UnknownPage'
@@ -59,6 +56,7 @@ const UserProfilePage = lazyView(
 const MeetingPage = lazyView(
   async () => (await import('@/features/meetings/MeetingPage')).MeetingPage,
 )
+const CallPage = lazyView(async () => (await import('@/features/calls/CallPage')).CallPage)
 const SettingsPage = lazyView(
   async () => (await import('@/features/settings/SettingsPage')).SettingsPage,
 )
@@ -157,9 +155,7 @@ const next = [
   DiscoverPage,
   SettingsPage,
   ChatDetailPage,
-  IncomingCallPage,
   CallPage,
-  CallOverlay,
 ]
 
 /** The first tap on a tab, the first conversation and the first question must not wait for code. */

@@ -2,13 +2,9 @@ import { atHome } from '@/app/atHome'
 import type { Container } from '@/core/container/Container'
 import type { CallInfo } from '@/domain/calls/CallInfo'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
+import { IncomingCallPage } from '@/features/calls/IncomingCallPage'
 import { isCallPageOpen, openCallPage } from '@/features/calls/openCallPage'
-import { lazyView } from '@/shared/router/lazyView'
 import { type PageOptions, rootNavigator } from '@/shared/router/StackNavigator'
-
-export const IncomingCallPage = lazyView(
-  async () => (await import('@/features/calls/IncomingCallPage')).IncomingCallPage,
-)
 
 const incomingOptions: PageOptions = {
   name: 'incoming-call',

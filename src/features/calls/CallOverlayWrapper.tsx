@@ -1,10 +1,11 @@
-import { type ReactNode, Suspense } from 'react'
+import type { ReactNode } from 'react'
+import { createPortal } from 'react-dom'
 import { useWatch } from '@/core/container/react'
 import { isCallUnderWay } from '@/domain/calls/CallServiceState'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
-import { lazyView } from '@/shared/router/lazyView'
+import { CallOverlay } from './overlay/CallOverlay'
 
-export const CallOverlay = lazyView(async () => (await import('./overlay/CallOverlay')).CallOverlay)
+const abovePages = () => document.getElementById('root') as HTMLElement
 
 /** Keeps a call whose page was left in sight, above all pages. */
 export function CallOverlayWrapper({ children }: { children: ReactNode }) {
@@ -15,7 +16,7 @@ export function CallOverlayWrapper({ children }: { children: ReactNode }) {
   return (
     <>
       {children}
-      <Suspense>{isShown && <CallOverlay />}</Suspense>
+      {isShown && createPortal(<CallOverlay />, abovePages())}
     </>
   )
 }

@@ -81,17 +81,22 @@ test('the card is moved to a side, and stays on the screen', async () => {
   open({ state: 'connected' })
   await button('最小化通话').click()
   const header = button('展开与 Ben 的通话')
-  const card = page.getByRole('region', { name: 'Ben' })
   const drag = async (x: number, y: number) => {
     const start = middleOf(header.element())
     await finger.press(start)
     await finger.move({ x: start.x + x / 2, y: start.y + y / 2 })
     await finger.move({ x: start.x + x, y: start.y + y })
     await finger.lift()
-    const { left, top, right, bottom } = card.element().getBoundingClientRect()
-    return { left, top, right: innerWidth - right, bottom: innerHeight - bottom }
+    // It glides to its place.
+    const {
+      offsetLeft: left,
+      offsetTop: top,
+      offsetWidth,
+      offsetHeight,
+    } = header.element().parentElement!
+    return { left, top, right: 390 - left - offsetWidth, bottom: 844 - top - offsetHeight }
   }
-  await vi.waitFor(() => card.element())
+  await expect.element(header).toBeVisible()
   expect(await drag(100, 50)).toMatchObject({ right: 10, top: 146 })
   expect(await drag(-100, 2_000)).toMatchObject({ left: 10 })
   expect((await drag(0, 2_000)).bottom).toBeGreaterThanOrEqual(10)

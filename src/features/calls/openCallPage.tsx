@@ -1,11 +1,9 @@
 import type { Container } from '@/core/container/Container'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
-import { lazyView } from '@/shared/router/lazyView'
-import { locationFor, type RouteName } from '@/shared/router/routeTable'
+import { LocationPage } from '@/shared/router/LocationPage'
+import { locationFor, matchLocation, type RouteName } from '@/shared/router/routeTable'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 import type { Transition } from '@/shared/router/transitions'
-
-export const CallPage = lazyView(async () => (await import('./CallPage')).CallPage)
 
 const CALL: RouteName = 'call'
 
@@ -16,8 +14,9 @@ export function openCallPage(container: Container, transition: Transition = 'ris
   const calls = container.notifier(callServiceProvider)
   calls.setMinimized(false)
   if (isCallPageOpen()) return
-  const options = { name: CALL, location: locationFor(CALL), transition }
-  void rootNavigator.push(<CallPage />, options).then(() => {
+  const location = locationFor(CALL)
+  const page = <LocationPage match={matchLocation(location)} />
+  void rootNavigator.push(page, { name: CALL, location, transition }).then(() => {
     const { state } = calls.state
     const goesOn = state === 'outgoing' || state === 'connecting' || state === 'connected'
     if (goesOn && !isCallPageOpen()) calls.setMinimized(true)

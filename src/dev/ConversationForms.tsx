@@ -5,9 +5,9 @@ import { Button } from '@/shared/widgets/Button'
 import { ConversationInfoRow } from '@/shared/widgets/conversationForm/ConversationInfoRow'
 import { ConversationPeopleStrip } from '@/shared/widgets/conversationForm/ConversationPeopleStrip'
 import { ConversationPersonTile } from '@/shared/widgets/conversationForm/ConversationPersonTile'
+import { ConversationSwitchRow } from '@/shared/widgets/conversationForm/ConversationSwitchRow'
 import { FormField } from '@/shared/widgets/conversationForm/FormField'
 import { showConversationTextEditor } from '@/shared/widgets/conversationForm/showConversationTextEditor'
-import { Switch } from '@/shared/widgets/Switch'
 import PersonAddIcon from '~icons/ic/round-person-add'
 
 export function ConversationForms() {
@@ -43,10 +43,7 @@ export function ConversationForms() {
           <ConversationPersonTile name="Add" leading={<PersonAddIcon />} onTap={tap} />
         </ConversationPeopleStrip>
         <ConversationInfoRow title="Remark" value="The one from the climbing hall" onTap={tap} />
-        <ConversationInfoRow
-          title="Mute notifications"
-          trailing={<Switch label="Mute" on={muted} onChange={setMuted} />}
-        />
+        <ConversationSwitchRow title="Mute notifications" on={muted} onChange={setMuted} />
         <ConversationInfoRow title="Search messages" onTap={tap} />
       </div>
       <FormField hint="Keyword" value={text} onChange={setText} maxLength={10} />

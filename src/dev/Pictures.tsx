@@ -4,6 +4,7 @@ import { pickFiles } from '@/platform/pickFiles'
 import { Button } from '@/shared/widgets/Button'
 import { MediaImage } from '@/shared/widgets/media/MediaImage'
 import { ZoomArea } from '@/shared/widgets/media/ZoomArea'
+import { QrCode } from '@/shared/widgets/QrCode'
 import styles from './showComponents.module.css'
 
 const hill =
@@ -17,7 +18,7 @@ export function Pictures() {
   }
   return (
     <section>
-      <h2>MediaImage, ZoomArea</h2>
+      <h2>MediaImage, ZoomArea, QrCode</h2>
       <div className={styles.row}>
         <MediaImage source={hill} alt="A hill" width={100} height={100} />
         <MediaImage source={hill} alt="A whole hill" width={100} height={100} fit="contain" />
@@ -26,6 +27,9 @@ export function Pictures() {
           <ZoomArea>
             <MediaImage source={hill} alt="A hill to enlarge" fit="contain" />
           </ZoomArea>
+        </div>
+        <div style={{ width: 100 }}>
+          <QrCode text="Whatever a phone shall read" label="A code" />
         </div>
         {file && <MediaImage source={file.path} alt={file.name} width={100} height={100} />}
         <Button look="outlined" onClick={pick}>

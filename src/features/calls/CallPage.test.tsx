@@ -135,6 +135,10 @@ test('the two videos change places without a break', async () => {
   await button('点击切换大小画面，可拖动').click()
   expect(largest()).toEqual([remote, own])
 
+  await button('点击切换大小画面，可拖动').click()
   calls.publish({ ...calls.state, isVideoEnabled: false })
   await expect.element(button('本地视频预览，可拖动')).toHaveAttribute('aria-disabled', 'true')
+  calls.publish({ ...calls.state, isVideoEnabled: true })
+  await expect.element(button('点击切换大小画面，可拖动')).toBeVisible()
+  expect(largest()[0]).toBe(remote)
 })

@@ -20,6 +20,8 @@ export function CallVideoStage({ state }: { state: CallServiceState }) {
 
   const hasBoth = Boolean(own && remote)
   const isOwnLarge = hasBoth && isSwapped
+  // Whoever comes back with their camera begins in the tile.
+  if (isSwapped && !state.isVideoEnabled) setIsSwapped(false)
   const swap = () => {
     hapticTick('selection')
     setIsSwapped(!isSwapped)

@@ -75,7 +75,7 @@ test('who is blocked cannot be called, until the user lets them in again', async
   await expect.element(button('音视频通话')).toBeEnabled()
 })
 
-test('an emptied history is gone from this device, too', async () => {
+test('a history that is emptied for both is gone from this device, too', async () => {
   await standIn.befriend(ann, ben)
   const chat = await standIn.openChat({ members: [ann, ben] })
   await standIn.as(ben).say(chat, 'Between us')
@@ -85,8 +85,9 @@ test('an emptied history is gone from this device, too', async () => {
   expect(container.notifier(appRouterProvider).location).toMatch(`/chat/${chat}?`)
   goBack(container)
   await chooseMore('清空聊天记录')
-  await option('仅为我清空')
-  await expect.element(page.getByText('聊天记录已清空')).toBeVisible()
+  await option('为双方清空')
+  await expect.element(page.getByText('已为双方清空聊天记录')).toBeVisible()
+  expect(await standIn.as(ben).get(`/message/list?chat_id=${chat}&limit=9`)).toEqual([])
   await standIn.fault({ path: '/message/*', drop: 'before', times: 99 })
   await button('发消息').click()
   await expect.element(page.getByRole('log')).toBeVisible()

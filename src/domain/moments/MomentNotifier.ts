@@ -15,7 +15,14 @@ import {
   type MomentVisibility,
   momentFromJson,
 } from './Moment'
-import { emptyFeed, goneAuthor, goneMoment, isGone, type MomentState } from './MomentState'
+import {
+  emptyFeed,
+  goneAuthor,
+  goneMoment,
+  isGone,
+  type MomentState,
+  withLike,
+} from './MomentState'
 import { momentTexts } from './momentTexts'
 import { publishedText } from './publishedText'
 
@@ -129,26 +136,17 @@ export class MomentNotifier extends Notifier<MomentState> {
     if (data) this.patch({ hotTopics: data })
   }
 
-  /** From the feed: the heart answers at once, and takes it back when the server refuses. */
-  async toggleLike(id: string): Promise<void> {
-    const moment = this.find(id)
-    if (!moment) return
-    const { isLiked } = moment
-    if (this.likesInFlight.has(id)) return
-    this.setLiked(id, !isLiked)
-    this.setLiked(id, await this.toggleLikeWithState(id, isLiked))
-  }
-
-  /** Gives the state to show, for pages whose moment may not be in the feed. */
-  async toggleLikeWithState(id: string, isLiked: boolean): Promise<boolean> {
-    if (this.likesInFlight.has(id)) return isLiked
+  /** Shows at once; when the server refuses, it is taken back, and the answer is false. */
+  async toggleLike({ id, isLiked }: Pick<Moment, 'id' | 'isLiked'>): Promise<boolean> {
+    if (this.likesInFlight.has(id)) return true
     this.likesInFlight.add(id)
-    const { code } = await this.parts.api
-      .post(isLiked ? path`/moment/${id}/unlike` : path`/moment/${id}/like`)
-      .finally(() => this.likesInFlight.delete(id))
-    if (code !== 0) return isLiked
     this.setLiked(id, !isLiked)
-    return !isLiked
+    const { code } = await this.parts.api.post(
+      isLiked ? path`/moment/${id}/unlike` : path`/moment/${id}/like`,
+    )
+    this.likesInFlight.delete(id)
+    this.setLiked(id, code === 0 ? !isLiked : isLiked)
+    return code === 0
   }
 
   /** The first comments; fails when the server cannot be asked, which is not the same as none. */
@@ -255,16 +253,9 @@ export class MomentNotifier extends Notifier<MomentState> {
     return code === 0
   }
 
-  private find(id: string): Moment | undefined {
-    return this.state.moments.find((moment) => moment.id === id)
-  }
-
   private setLiked(id: string, isLiked: boolean): void {
-    this.edit(id, (moment) => {
-      if (moment.isLiked === isLiked) return moment
-      const likeCount = Math.max(0, moment.likeCount + (isLiked ? 1 : -1))
-      return { ...moment, isLiked, likeCount }
-    })
+    this.edit(id, (moment) => withLike(moment, isLiked))
+    this.patch({ likes: new Map(this.state.likes).set(id, isLiked) })
   }
 
   private edit(id: string, change: (moment: Moment) => Moment): void {

@@ -17,6 +17,8 @@ export interface MomentState {
   readonly unreadCount: number
   /** Moments and authors that the user has deleted, hidden or blocked: no list shows them any more. */
   readonly gone: ReadonlySet<string>
+  /** What the user has liked, or likes no more, since the client started. */
+  readonly likes: ReadonlyMap<string, boolean>
 }
 
 export const emptyFeed: MomentState = {
@@ -29,6 +31,7 @@ export const emptyFeed: MomentState = {
   isInitialized: false,
   unreadCount: 0,
   gone: new Set(),
+  likes: new Map(),
 }
 
 export const goneMoment = (id: string) => `moment ${id}`
@@ -37,4 +40,16 @@ export const goneAuthor = (userId: string) => `author ${userId}`
 /** For lists beside the feed: search results, liked moments, somebody's timeline. */
 export function isGone({ gone }: MomentState, { id, userId }: Pick<Moment, 'id' | 'userId'>) {
   return gone.has(goneMoment(id)) || gone.has(goneAuthor(userId))
+}
+
+/** A moment of any list as it is now: the feed knows it best, and the user's own like counts everywhere. */
+export function currentMoment({ moments, likes }: MomentState, moment: Moment): Moment {
+  const known = moments.find(({ id }) => id === moment.id)
+  return known ?? withLike(moment, likes.get(moment.id) ?? moment.isLiked)
+}
+
+export function withLike(moment: Moment, isLiked: boolean): Moment {
+  if (moment.isLiked === isLiked) return moment
+  const likeCount = Math.max(0, moment.likeCount + (isLiked ? 1 : -1))
+  return { ...moment, isLiked, likeCount }
 }

@@ -7,7 +7,7 @@ import { fetchVisibleMoment } from './fetchVisibleMoment'
 import { momentFromJson } from './Moment'
 import { MomentNotificationReceipts } from './MomentNotificationReceipts'
 import { MomentNotifier } from './MomentNotifier'
-import { isGone } from './MomentState'
+import { currentMoment, isGone } from './MomentState'
 import { publishedText } from './publishedText'
 import { timeAgo } from './timeAgo'
 
@@ -104,10 +104,12 @@ test.each([
     path === '/moment/list' ? ok({ list: [post(1, { like_count: 3 })] }) : reply,
   )
   await feed.loadMoments()
-  const taps = [feed.toggleLike('1'), feed.toggleLike('1')]
+  const [moment] = feed.state.moments
+  const taps = [feed.toggleLike(moment!), feed.toggleLike(moment!)]
   expect(feed.state.moments[0]).toMatchObject({ isLiked: true, likeCount: 4 })
   await Promise.all(taps)
   expect(feed.state.moments[0]).toMatchObject(end)
+  expect(currentMoment({ ...feed.state, moments: [] }, moment!)).toMatchObject(end)
   expect(paths().filter((path) => path.includes('like'))).toEqual(['/moment/1/like'])
 })
 
@@ -206,7 +208,8 @@ test('the age of moments and comments', () => {
   const date = /^\d+月\d+日$/
   expect(timeAgo(new Date(Date.now() + 10_000))).toBe('刚刚')
   expect(timeAgo(days(29))).toBe('4周前')
-  expect(timeAgo(days(29), { countsWeeks: false })).toMatch(date)
+  expect(timeAgo(days(29), 'comment')).toMatch(date)
+  expect(timeAgo(days(7), 'notification')).toMatch(/^\d+-\d+$/)
   expect(timeAgo(days(30))).toMatch(date)
 })
 

@@ -1,14 +1,15 @@
 import { fill, localized, type Texts } from '@/core/i18n/localized'
 import { elapsedSince } from '@/core/utils/elapsedSince'
 
-/** How old a moment is. Comments count no weeks: after seven days they show their date. */
-export function timeAgo(time: Date, { countsWeeks = true } = {}): string {
+/** How old a moment is. After a week, comments and notifications show their date. */
+export function timeAgo(time: Date, of: 'moment' | 'comment' | 'notification' = 'moment'): string {
   const { unit, count } = elapsedSince(time)
   if (unit !== 'days' || count < 7) return fill(localized(texts[unit]), { count })
-  if (countsWeeks && count < 30) {
+  if (of === 'moment' && count < 30) {
     return fill(localized(texts.weeks), { count: Math.floor(count / 7) })
   }
-  return fill(localized(texts.date), { month: time.getMonth() + 1, day: time.getDate() })
+  const date = { month: time.getMonth() + 1, day: time.getDate() }
+  return of === 'notification' ? `${date.month}-${date.day}` : fill(localized(texts.date), date)
 }
 
 const texts = {

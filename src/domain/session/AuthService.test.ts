@@ -60,7 +60,6 @@ function start(answer: Server = () => undefined) {
     clearLocalData: step('clear local data'),
     clearOfflineQueue: step('clear queue'),
     clearMediaCache: step('clear media'),
-    resetMoments: step('reset moments'),
     clearPushToken: step('clear push'),
     prefetchAvatar: async () => {},
     forgetAvatar: async () => {},
@@ -338,13 +337,12 @@ describe('switching accounts', () => {
 describe('signing out', () => {
   test('empties everything in order, whatever fails', async () => {
     const { auth, neighbours, steps, paths } = await startSignedIn('ann')
-    neighbours.resetMoments = () => Promise.reject(new Error('odd'))
+    neighbours.clearOfflineQueue = () => Promise.reject(new Error('odd'))
     await auth.signOutDevice()
     expect(paths()).toContain('/auth/logout')
     expect(steps).toEqual([
       'clear push ann-token',
       'clear media nobody',
-      'clear queue nobody',
       'clear local data nobody',
       'clear avatars nobody',
     ])

@@ -36,7 +36,6 @@ export function connectNeighbours(account: () => string | undefined): SessionNei
     clearAvatars: () => AvatarCacheManager.clear(),
 
     // Nothing stands behind these yet.
-    resetMoments: async () => {},
     clearPushToken: async () => {},
   }
 }

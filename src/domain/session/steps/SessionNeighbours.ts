@@ -8,7 +8,6 @@ export interface SessionNeighbours {
   clearLocalData(): Promise<void>
   clearOfflineQueue(): Promise<void>
   clearMediaCache(): Promise<void>
-  resetMoments(): Promise<void>
   /** Tells the server, too, as long as the client holds the session's token. */
   clearPushToken(): Promise<void>
   prefetchAvatar(url: string): Promise<void>

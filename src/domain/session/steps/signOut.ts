@@ -26,7 +26,6 @@ export function signOut(
     await attempt('clear push token', neighbours.clearPushToken)
     if (notifyServer) await tellServer(api)
     if (!session.mounted) return
-    await attempt('reset moment provider', neighbours.resetMoments)
     await attempt('clear token storage', TokenStorage.clear)
     api.clearToken()
     if (notifyServer && user) {

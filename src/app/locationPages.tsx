@@ -74,6 +74,10 @@ const OfficialAnnouncementPage = lazyView(
     (await import('@/features/profiles/channel/OfficialAnnouncementPage')).OfficialAnnouncementPage,
 )
 
+const WalletPage = lazyView(async () => (await import('@/features/wallet/WalletPage')).WalletPage)
+const TransactionListPage = lazyView(
+  async () => (await import('@/features/wallet/TransactionListPage')).TransactionListPage,
+)
 const SetPayPasswordPage = lazyView(
   async () => (await import('@/features/wallet/SetPayPasswordPage')).SetPayPasswordPage,
 )
@@ -123,6 +127,8 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
     <MeetingPage meetingId={params.meetingId ?? ''} chatId={query.chat_id} chatName={query.name} />
   ),
   call: () => <CallPage />,
+  wallet: () => <WalletPage />,
+  transactions: () => <TransactionListPage />,
   setPayPassword: ({ query }) => <SetPayPasswordPage isUpdate={query.update === 'true'} />,
   chatDetail: ({ params, query }) => (
     <ChatDetailPage

@@ -1,8 +1,9 @@
-import { Fields, isObject } from '@/core/utils/json'
+import { Fields, isObject, readEach } from '@/core/utils/json'
 import { path } from '@/core/utils/path'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { type Cents, centsFrom, decimalOf } from './money'
+import { type RechargeOrder, rechargeOrderFromJson } from './RechargeOrder'
 import { type RedPacketInfo, type RedPacketType, redPacketFromJson } from './RedPacketInfo'
 import { type TransferInfo, transferFromJson } from './TransferInfo'
 import { type WalletInfo, walletInfoFromJson } from './WalletInfo'
@@ -38,6 +39,12 @@ export class WalletService {
 
   getWalletSettings(): Promise<ApiResponse<WalletSettings>> {
     return this.api.get('/wallet/settings', { read: read(walletSettingsFromJson) })
+  }
+
+  getRechargeOrders(): Promise<ApiResponse<RechargeOrder[]>> {
+    return this.api.get('/wallet/recharge-orders', {
+      read: (data) => readEach(Array.isArray(data) ? data : [], rechargeOrderFromJson),
+    })
   }
 
   sendRedPacket(order: RedPacketOrder): Promise<ApiResponse<RedPacketInfo>> {

@@ -1,0 +1,67 @@
+import { useRef } from 'react'
+import { useNotifier, useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import type { LedgerMonth } from '@/domain/wallet/ledgerMonth'
+import { type Cents, moneyText } from '@/domain/wallet/money'
+import { ledgerProvider } from '@/domain/wallet/walletProvider'
+import { Button } from '@/shared/widgets/Button'
+import { ListEnd } from '@/shared/widgets/ListEnd'
+import { LoadingState } from '@/shared/widgets/MobileStatusView'
+import { Page } from '@/shared/widgets/Page'
+import { SocialEmptyState } from '@/shared/widgets/SocialEmptyState'
+import { showSheet } from '@/shared/widgets/showDialog'
+import ReceiptIcon from '~icons/ic/outline-receipt-long'
+import { LedgerRow } from './ledger/LedgerRow'
+import { MonthSheet } from './ledger/MonthSheet'
+import styles from './TransactionListPage.module.css'
+
+/** What went into and out of the wallet, by month. */
+export function TransactionListPage() {
+  useLanguage()
+  const { month, items, status, hasMore, income, expense } = useWatch(ledgerProvider)
+  const ledger = useNotifier(ledgerProvider)
+  const scroller = useRef<HTMLDivElement>(null)
+
+  const pickMonth = async () => {
+    const picked = await showSheet<LedgerMonth>(<MonthSheet shown={month} />)
+    if (!picked) return
+    scroller.current?.scrollTo({ top: 0 })
+    await ledger.show(picked)
+  }
+  return (
+    <Page title={localized(texts.title)} onRefresh={() => ledger.load()} scroller={scroller}>
+      <header className={styles.head}>
+        <button type="button" className={styles.month} onClick={() => void pickMonth()}>
+          {`${month.year}年${month.month}月 ▾`}
+        </button>
+        <span className={styles.sums}>
+          <span>支出 {sumText(expense)}</span>
+          <span>收入 {sumText(income)}</span>
+        </span>
+      </header>
+      {status === 'failed' && (
+        <Button look="text" wide onClick={() => void ledger.retry()}>
+          账单加载失败，点击重试
+        </Button>
+      )}
+      {items.map((entry, index) => (
+        <LedgerRow key={entry.id || `new ${index}`} entry={entry} />
+      ))}
+      {items.length > 0 && hasMore && status !== 'failed' && (
+        <ListEnd status={status} onReach={() => void ledger.loadMore()} />
+      )}
+      {items.length === 0 && status === 'loading' && <LoadingState />}
+      {items.length === 0 && status === 'ready' && (
+        <SocialEmptyState icon={<ReceiptIcon />} title={localized(texts.empty)} />
+      )}
+    </Page>
+  )
+}
+
+const sumText = (sum: Cents | undefined) => (sum === undefined ? '—' : moneyText(sum))
+
+const texts = {
+  title: { zhCN: '交易记录', zhTW: '交易記錄', en: 'Transaction History' },
+  empty: { zhCN: '暂无交易记录', zhTW: '暫無交易記錄', en: 'No transaction history yet' },
+}

@@ -1,5 +1,5 @@
 import { startWorker } from '../startWorker'
-import type { GifFacts, GifWanted } from './gif.worker'
+import type { GifFacts, GifFrameWanted, GifWanted } from './gif.worker'
 import gifWorker from './gif.worker?worker&url'
 
 /** No frame of it can be had by itself. */
@@ -44,12 +44,13 @@ export class GifDrawing {
 
   /** Settles when the frame is there. One at a time. */
   async show(frame: number): Promise<void> {
-    const picture = await this.ask(() => this.line.port1.postMessage(frame))
+    const picture = await this.ask(() => this.want(frame))
     this.screen?.transferFromImageBitmap(picture as ImageBitmap)
   }
 
   close(): void {
     open.delete(this)
+    this.want(null)
     this.line.port1.close()
     this.question?.reject(new UnplayableGif('Closed'))
   }
@@ -61,6 +62,10 @@ export class GifDrawing {
     this.element.width = width
     this.element.height = height
     this.frameEnds = frameEnds
+  }
+
+  private want(frame: GifFrameWanted): void {
+    this.line.port1.postMessage(frame)
   }
 
   private ask(send: () => void): Promise<unknown> {

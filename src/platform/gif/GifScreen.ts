@@ -17,10 +17,14 @@ export class GifScreen {
     this.pixels = new Uint32Array(this.bytes.buffer)
   }
 
-  show(index: number): void {
+  /** Draws up to this frame, with a break after each one: there may be thousands. */
+  *show(index: number): Generator<void> {
     const start = this.gif.frames.findLastIndex((frame, at) => at <= index && this.coversAll(frame))
     if (index < this.shown || this.shown < start) this.shown = Math.max(0, start) - 1
-    while (this.shown < index) this.showNext()
+    while (this.shown < index) {
+      this.showNext()
+      yield
+    }
   }
 
   /** Nothing before such a frame has to be drawn. */

@@ -80,12 +80,19 @@ test.each<[string, readonly TinyFrame[], string[][]]>([
   const gif = readGif(tinyGif(...frames))
   const screen = new GifScreen(gif)
   const shown = (index: number, on = screen) => {
-    on.show(index)
+    for (const _ of on.show(index));
     return tinyRows(on.bytes, gif.width)
   }
   expect(pictures.map((_, index) => shown(index))).toEqual(pictures)
   expect(shown(1)).toEqual(pictures[1])
   expect(pictures.map((_, index) => shown(index, new GifScreen(gif)))).toEqual(pictures)
+})
+
+test('others get their turn on the long way to a late frame', () => {
+  const dots = Array.from({ length: 500 }, (): TinyFrame => ({ rows: ['r.'] }))
+  const screen = new GifScreen(readGif(tinyGif(...dots)))
+  expect([...screen.show(499)]).toHaveLength(500)
+  expect([...screen.show(499)]).toHaveLength(0)
 })
 
 const inOrder =
@@ -98,7 +105,7 @@ test.each([
   ['in four passes', interlaced],
 ])('unpacks a picture whose rows are stored %s', (_, base64) => {
   const screen = new GifScreen(readGif(new Uint8Array(Buffer.from(base64, 'base64'))))
-  screen.show(0)
+  for (const _ of screen.show(0));
   const colorAt = (x: number, y: number) =>
     '.rgb'[(x * x + 3 * y + Math.trunc((x * y) / 5)) % 4] ?? ''
   const rows = Array.from({ length: 16 }, (_, y) =>
@@ -111,6 +118,6 @@ test('codes that lead to themselves end the frame, not the client', () => {
   const codes = [128, 1, 140, ...Array(8).fill(2), 140, 140, 3, 140, 129]
   const image = [0x2c, 0, 0, 0, 0, 1, 0, 1, 0, 0, 7, codes.length, ...codes, 0]
   const screen = new GifScreen(readGif(gifOf(image)))
-  screen.show(0)
+  for (const _ of screen.show(0));
   expect(tinyRows(screen.bytes, 1)).toEqual(['r'])
 })

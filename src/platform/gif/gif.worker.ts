@@ -7,6 +7,9 @@ export interface GifWanted {
   readonly longestSide: number
 }
 
+/** Which frame to draw; null when the GIF is not needed any more. */
+export type GifFrameWanted = number | null
+
 /** What is told first. */
 export interface GifFacts {
   readonly width: number
@@ -27,15 +30,36 @@ self.onmessage = async ({ data, ports }: MessageEvent<GifWanted>) => {
   }
 }
 
+/** Milliseconds; then it is the turn of the other GIFs. */
+const TURN = 10
+
+/** Done when everybody else has had a turn. */
+const pause = () => new Promise((resolve) => setTimeout(resolve))
+
 function drawer(gif: Gif, size: Size, line: MessagePort) {
   const screen = new GifScreen(gif)
   const image = new ImageData(screen.bytes, gif.width)
   const options = { resizeWidth: size.width, resizeHeight: size.height }
-  return async ({ data: frame }: MessageEvent<number>) => {
+  let isOpen = true
+
+  const show = async (frame: number) => {
+    let begun = performance.now()
+    for (const _ of screen.show(frame)) {
+      if (performance.now() - begun < TURN) continue
+      await pause()
+      if (!isOpen) return
+      begun = performance.now()
+    }
+    const picture = await createImageBitmap(image, options)
+    line.postMessage(picture, [picture])
+  }
+  return async ({ data: frame }: MessageEvent<GifFrameWanted>) => {
+    if (frame === null) {
+      isOpen = false
+      return
+    }
     try {
-      screen.show(frame)
-      const picture = await createImageBitmap(image, options)
-      line.postMessage(picture, [picture])
+      await show(frame)
     } catch (error) {
       line.postMessage(error)
     }

@@ -14,6 +14,7 @@ import { timelineProvider } from '../src/features/conversation/timeline/timeline
 import { NavigatorView } from '../src/shared/router/NavigatorView'
 import { rootNavigator } from '../src/shared/router/StackNavigator'
 import { FakeConversation } from '../src/testing/FakeConversation'
+import { tinyGif } from '../src/testing/tinyGif'
 import { median } from './compare'
 import { CHAT, message } from './message'
 
@@ -25,6 +26,9 @@ const ROUNDS = 7
 export const timeline = () => measureTimeline('', (row) => row)
 
 export const timelineWithMedia = () => measureTimeline(', half of them to see or to hear', asMedia)
+
+export const timelineInMotion = () =>
+  measureTimeline(', all of them GIFs and emoji that move', asMotion)
 
 /** The messages of a conversation on a phone: what time things take, and whether anything moves. */
 async function measureTimeline(
@@ -60,6 +64,7 @@ async function measureTimeline(
   return [
     `The timeline, with ${COUNT.toLocaleString('en')} messages${note}:`,
     `Open: ${median(openings).toFixed(0)} ms`,
+    await fling(),
     await moves('An older page', loadOlder),
     await moves('A new message', receive),
     await moves('A row above grows late', (round) => change(12 + round, longer)),
@@ -82,6 +87,19 @@ function asMedia(row: MessageItem, index: number): MessageItem {
   const content = type === 'image' && index % 5 === 0 ? row.content : ''
   const media = { mediaUrl: picture, thumbnail: picture, mediaWidth, mediaHeight, duration: 9_000 }
   return { ...row, type, content, ...media }
+}
+
+const emojis = ['😂', '👍', '🎉', '😍']
+const stripes = ['r', 'g', 'b'].map((color) => ({
+  rows: Array(12).fill(color.repeat(16)),
+  delay: 5,
+}))
+const gif = `data:image/gif;base64,${btoa(String.fromCharCode(...tinyGif(...stripes)))}`
+
+function asMotion(row: MessageItem, index: number): MessageItem {
+  if (index % 2 === 0) return { ...row, content: emojis[(index / 2) % emojis.length]! }
+  const picture = { mediaUrl: gif, mediaWidth: 400, mediaHeight: 300 }
+  return { ...row, type: 'gif', content: '', ...picture }
 }
 
 const longer = (row: MessageItem): MessageItem => ({
@@ -146,6 +164,25 @@ async function moves(name: string, change: (round: number) => void): Promise<str
     }
   }
   return `${name}: the view moves ${drift.toFixed(1)} px, drawn after ${median(times).toFixed(0)} ms`
+}
+
+/** A quick finger: 60 pixels a frame. */
+async function fling(): Promise<string> {
+  const times: number[] = []
+  let empty = 0
+  for (let frame = 0; frame < 300; frame++) {
+    const start = performance.now()
+    scroller().scrollTop -= 60
+    await frames(1)
+    times.push(performance.now() - start)
+    const { left, top, width, height } = scroller().getBoundingClientRect()
+    const seen = document.elementsFromPoint(left + width / 2, top + height / 2)
+    if (!seen.some((element) => element.closest('[data-row]'))) empty++
+  }
+  scroller().scrollTop += 300 * 60
+  await frames(5)
+  const slowest = Math.max(...times).toFixed(0)
+  return `A fling: a frame every ${median(times).toFixed(0)} ms, the slowest after ${slowest} ms, ${empty} without rows`
 }
 
 async function jump(name: string, id: string): Promise<string> {

@@ -143,15 +143,17 @@ test('an invitation to a meeting is shown once, and its id cannot lead elsewhere
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
 })
 
-test('a host learns why somebody could not be let in', async () => {
+test('a host is asked once about a request, learns why it failed, and may be asked again', async () => {
   await openClient()
-  await standIn.push(ann, {
-    type: 'meeting_join_request',
-    meeting_id: 'gone',
-    request_user_id: 'u',
-  })
-  await page.getByRole('button', { name: '同意' }).click()
+  const request = { type: 'meeting_join_request', meeting_id: 'gone', request_user_id: 'u' }
+  await standIn.push(ann, request)
+  await standIn.push(ann, request)
+  const approve = page.getByRole('button', { name: '同意' })
+  await approve.click()
   await expect.element(page.getByText('会议不存在')).toBeVisible()
+  await expect.element(approve).not.toBeInTheDocument()
+  await standIn.push(ann, request)
+  await expect.element(approve).toBeVisible()
 })
 
 test('a tapped notification waits for the session and for the tabs', async () => {

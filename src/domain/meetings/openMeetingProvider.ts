@@ -11,6 +11,9 @@ import { meetingServiceProvider } from './meetingServiceProvider'
 import { meetingSessionProvider } from './meetingSessionProvider'
 import { OpenMeeting } from './OpenMeeting'
 
+/** A page follows its meeting only once it is drawn; milliseconds. */
+const RELEASE_AFTER_MS = 300
+
 /** The meeting of a page; microphone and camera are let go with the page. */
 export const openMeetingProvider = notifierFamily(
   (ref, meetingId: string) => {
@@ -32,5 +35,5 @@ export const openMeetingProvider = notifierFamily(
     }
     return meeting
   },
-  { releaseAfter: 0 },
+  { releaseAfter: RELEASE_AFTER_MS },
 )

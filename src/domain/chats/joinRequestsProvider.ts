@@ -12,7 +12,7 @@ export const joinRequestsProvider: (chatId: string) => AsyncProvider<readonly Jo
       const socket = ref.notifier(webSocketServiceProvider)
       const renew = () => ref.invalidate(joinRequestsProvider(chatId))
       ref.onDispose(socket.on('chat_update', ofChat(chatId, renew)))
-      ref.onDispose(socket.on('reconnected', renew))
+      ref.onDispose(socket.on(['connected', 'reconnected'], renew))
       const load = () => ref.read(chatServiceProvider).getJoinRequests(chatId)
       return listForAccount(ref, load, renew)
     },

@@ -1,12 +1,10 @@
-import { useContainer, useWatch } from '@/core/container/react'
+import { useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
-import { text } from '@/core/i18n/text'
 import { ChatRole } from '@/domain/chatService/models/ChatRole'
-import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { knownDetailProvider } from '@/domain/chats/knownDetailProvider'
-import { ErrorState } from '@/shared/widgets/MobileStatusView'
 import { Page } from '@/shared/widgets/Page'
+import { NothingKnown } from '../NothingKnown'
 import { SharedMediaSection } from '../parts/SharedMediaSection'
 import { ChannelActions } from './ChannelActions'
 import { ChannelFacts } from './ChannelFacts'
@@ -28,14 +26,12 @@ export interface ChannelProfile {
 export function ChannelProfilePage(given: ChannelProfile) {
   useLanguage()
   const { channelId } = given
-  const container = useContainer()
   const { chat, status } = useWatch(knownDetailProvider(channelId))
   const channel = {
     channelId,
     name: chat?.name || given.name || localized(aChannel),
     avatar: chat ? chat.avatar : given.avatar,
   }
-  const retry = () => container.invalidate(chatDetailProvider(channelId))
   const isManager = chat !== undefined && chat.myRole >= ChatRole.admin
   return (
     <div className={styles.page}>
@@ -43,8 +39,8 @@ export function ChannelProfilePage(given: ChannelProfile) {
         title={localized(title)}
         actions={chat && chat.myRole >= ChatRole.member && <MoreButton {...channel} chat={chat} />}
       >
-        {!chat && status === 'failed' ? (
-          <ErrorState message={text('network_error')} onRetry={retry} />
+        {!chat && status !== 'loading' ? (
+          <NothingKnown chatId={channelId} />
         ) : (
           <div className={styles.sections}>
             <ChannelHeader {...channel} memberCount={chat?.memberCount} />

@@ -1,11 +1,9 @@
-import { useContainer, useWatch } from '@/core/container/react'
+import { useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
-import { text } from '@/core/i18n/text'
-import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { knownDetailProvider } from '@/domain/chats/knownDetailProvider'
-import { ErrorState } from '@/shared/widgets/MobileStatusView'
 import { Page } from '@/shared/widgets/Page'
+import { NothingKnown } from '../NothingKnown'
 import { SharedMediaSection } from '../parts/SharedMediaSection'
 import { GroupRows } from './GroupRows'
 import { MembersCard } from './MembersCard'
@@ -23,14 +21,12 @@ export interface GroupProfile {
 /** Everything about a group besides its messages. */
 export function GroupProfilePage(group: GroupProfile) {
   useLanguage()
-  const container = useContainer()
   const { chat, status } = useWatch(knownDetailProvider(group.chatId))
-  const retry = () => container.invalidate(chatDetailProvider(group.chatId))
   return (
     <div className={styles.page}>
       <Page title={localized(title)}>
-        {!chat && status === 'failed' ? (
-          <ErrorState message={text('network_error')} onRetry={retry} />
+        {!chat && status !== 'loading' ? (
+          <NothingKnown chatId={group.chatId} />
         ) : (
           <Overview {...group} />
         )}

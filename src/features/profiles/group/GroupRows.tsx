@@ -22,6 +22,9 @@ import styles from './profile.module.css'
 import { useEditGroup } from './useEditGroup'
 import { useOpenMember } from './useOpenMember'
 
+/** More than two lines hold: nobody knows how long an announcement is. */
+const PREVIEW_LETTERS = 200
+
 /** What the group is, for everybody. */
 export function GroupRows({ chatId, name, avatar }: GroupProfile) {
   const chat = useWatch(knownDetailProvider(chatId), (known) => known.chat)
@@ -79,7 +82,7 @@ function AnnouncementsRow({ chatId }: { chatId: string }) {
   return (
     <ConversationInfoRow
       title={localized(texts.announcements)}
-      value={preview}
+      value={preview?.slice(0, PREVIEW_LETTERS)}
       onTap={() => void open()}
     />
   )

@@ -35,6 +35,14 @@ test('a member whose group cannot be loaded is not asked to join it', async () =
   await expect.element(button('退出群组')).toBeVisible()
 })
 
+test('a group that its owner ends is gone for whoever looks at it', async () => {
+  await standIn.as(ben).post(`/chat/${group}/join`)
+  await open(ben)
+  await expect.element(button('退出群组')).toBeVisible()
+  await standIn.as(ann).delete(`/chat/${group}`)
+  await expect.element(page.getByText('会话不存在')).toBeVisible()
+})
+
 test('whoever asks to join waits until an admin lets them in, once', async () => {
   await changeGroup({ join_approval: true })
   await open(ben)

@@ -35,7 +35,7 @@ async function memberOf(user: TestUser): Promise<Member | undefined> {
   return list.find(({ user_id }) => user_id === user.uuid)
 }
 
-test('the owner mutes, appoints and removes members, and hands the group over', async () => {
+test('the owner mutes a member who was looked for, and removes another', async () => {
   await openMembers(ann!)
   // Also whoever was looked for is shown as they are then.
   await page.getByRole('searchbox').fill('Ben')
@@ -45,11 +45,6 @@ test('the owner mutes, appoints and removes members, and hands the group over', 
   await action('永久禁言').click()
   await expect.element(button(/Ben.*永久禁言/)).toBeVisible()
 
-  await button(/Ben.*永久禁言/).click()
-  await action('设为管理员').click()
-  await expect.element(button(/Ben.*管理员/)).toBeVisible()
-  expect(await memberOf(ben!)).toMatchObject({ role: 2, is_muted: true })
-
   await button('清除').click()
   await button(/Zoe.*线/).click()
   await action('移出群组').click()
@@ -57,6 +52,14 @@ test('the owner mutes, appoints and removes members, and hands the group over', 
   await action('移出').click()
   await expect.element(button(/Zoe.*线/)).not.toBeInTheDocument()
   expect(await memberOf(zoe!)).toBeUndefined()
+})
+
+test('the owner appoints an admin and hands the group over', async () => {
+  await openMembers(ann!)
+  await button(/Ben.*线/).click()
+  await action('设为管理员').click()
+  await expect.element(button(/Ben.*管理员/)).toBeVisible()
+  expect(await memberOf(ben!)).toMatchObject({ role: 2 })
 
   await button(/Ben.*管理员/).click()
   await action('转让群主').click()

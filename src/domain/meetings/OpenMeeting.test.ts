@@ -152,6 +152,26 @@ test.each<Row>([
     'POST join',
   ],
 
+  [
+    'outside',
+    'the room fails before the microphone is open',
+    async ({ meeting, me, rtc, wait }) => {
+      const open = rtc.openDriver.getMockImplementation()!
+      const setMicrophone = () => new Promise<never>(() => {})
+      rtc.openDriver.mockImplementationOnce(async (...given) =>
+        Object.assign(await open(...given), { setMicrophone }),
+      )
+      void joinMeeting(meeting)
+      me.status = 'joined'
+      await wait()
+      rtc.events.failed(new RtcFailure('network', 1))
+      await wait(6)
+    },
+    connected,
+    'POST join',
+    TOKEN,
+  ],
+
   ['inside', 'nothing', () => {}, connected],
   [
     'inside',

@@ -121,6 +121,7 @@ export class OpenMeeting extends Notifier<OpenMeetingState> {
 
   private async loadOnce(): Promise<void> {
     const guard = this.loads.newest()
+    if (guard.stale) return
     const answer = await this.server.getMeetingDetail(this.meetingId, guard)
     if (guard.stale) return
     if (answer.code === 0 && answer.data) {

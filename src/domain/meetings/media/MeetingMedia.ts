@@ -33,8 +33,8 @@ export class MeetingMedia {
   private isWanted = false
   private visit: RoomVisit | undefined
   private readonly entries = new Guards()
-  private readonly microphone = new Guards()
-  private readonly camera = new Guards()
+  private readonly microphoneTurns = new Guards()
+  private readonly cameraTurns = new Guards()
   private readonly wayBack: WayBack
 
   constructor(
@@ -73,7 +73,6 @@ export class MeetingMedia {
 
   stop(): void {
     this.isWanted = false
-    this.entries.cancelAll()
     this.wayBack.end()
     this.leaveRoom()
     this.change({ notice: undefined })
@@ -96,7 +95,7 @@ export class MeetingMedia {
   }
 
   async setMicrophone(isOn: boolean): Promise<void> {
-    const guard = this.microphone.newest()
+    const guard = this.microphoneTurns.newest()
     try {
       await this.visit?.setMicrophone(isOn)
       if (!guard.stale) this.change({ isMuted: !isOn })
@@ -106,7 +105,7 @@ export class MeetingMedia {
   }
 
   async setCamera(isOn: boolean): Promise<void> {
-    const guard = this.camera.newest()
+    const guard = this.cameraTurns.newest()
     try {
       await this.visit?.setCamera(isOn)
       if (!guard.stale) this.change({ isCameraOff: !isOn })
@@ -216,6 +215,7 @@ export class MeetingMedia {
   }
 
   private leaveRoom(): void {
+    this.entries.cancelAll()
     this.visit?.end()
     this.visit = undefined
     this.change(emptyRoom)

@@ -120,6 +120,7 @@ export class RoomVisit {
     terminated: (how) => this.news.sentOut(how),
     credentialsExpire: () => this.renewPass(),
     soundBlocked: (resume) => {
+      this.forgetTouch?.()
       this.forgetTouch = this.ports.onNextTouch(resume)
     },
     failed: (failure) => {

@@ -4,6 +4,7 @@ import { mediaAddress } from './mediaAddress'
 /** Somebody who asks to join a group or channel. */
 export class JoinRequest {
   readonly id: string
+  readonly userId: string
   readonly nickname: string
   readonly username: string | undefined
   readonly avatar: string | undefined
@@ -11,6 +12,7 @@ export class JoinRequest {
 
   constructor(json: Fields) {
     this.id = json.anyText('id', '')
+    this.userId = json.anyText('user_id', '')
     this.nickname = json.text('nickname', '')
     this.username = json.text('username')
     this.avatar = mediaAddress(json, 'avatar')

@@ -5,6 +5,7 @@ import { text } from '@/core/i18n/text'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { JoinRequest } from '@/domain/chatService/models/JoinRequest'
 import { joinRequestsProvider } from '@/domain/chats/joinRequestsProvider'
+import { clampLines } from '@/shared/utils/clampLines'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { ErrorState, LoadingState, MobileStatusView } from '@/shared/widgets/MobileStatusView'
@@ -62,13 +63,15 @@ const reasonOf = (error: unknown) =>
 function RequestCard({ chatId, request }: { chatId: string; request: JoinRequest }) {
   const reviews = useNotifier(reviewProvider(chatId))
   const isAnswered = useWatch(reviewProvider(chatId), (answered) => answered.has(request.id))
-  const { username, avatar, createdAt } = request
+  const { userId, username, avatar, createdAt } = request
   const name = userName(request.nickname)
   return (
     <li className={styles.card}>
-      <AvatarWidget name={name} avatarUrl={avatar} userId={request.id} size={50} />
+      <AvatarWidget name={name} avatarUrl={avatar} userId={userId} size={50} />
       <span className={styles.words}>
-        <span className={styles.name}>{name}</span>
+        <span className={styles.name} style={clampLines(2)}>
+          {name}
+        </span>
         {username && <span className={styles.username}>@{username}</span>}
         <span className={styles.time}>{relativeTimeText(createdAt)}</span>
       </span>

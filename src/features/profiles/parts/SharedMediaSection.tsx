@@ -20,7 +20,8 @@ interface Props {
 /** How much a conversation has shared of each kind, and the way to all of it. */
 export function SharedMediaSection({ chatId, inset, tile }: Props) {
   const navigator = useNavigator()
-  const counts = useWatch(chatMediaCountsProvider(chatId)).value
+  const { status, value: counts } = useWatch(chatMediaCountsProvider(chatId))
+  const unknown = status === 'loading' ? undefined : ''
   const kinds = Object.entries(sharedKinds) as [ChatMediaKind, (typeof sharedKinds)['media']][]
   return (
     <InfoSection inset={inset}>
@@ -31,7 +32,7 @@ export function SharedMediaSection({ chatId, inset, tile }: Props) {
           iconColor="var(--form-accent)"
           tile={tile}
           title={text(title)}
-          trailing={<CountTrailing count={counts?.[kind]} />}
+          trailing={<CountTrailing count={counts?.[kind] ?? unknown} />}
           onTap={() => void navigator.push(<SharedMediaPage list={{ chatId, kind }} />)}
         />
       ))}

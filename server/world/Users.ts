@@ -14,6 +14,7 @@ export interface User {
   emojiAvatar?: string | undefined
   nicknameColor?: string | undefined
   premiumType?: string | undefined
+  premiumUntil?: Date | undefined
   createdAt: Date
   lastSeen: Date
   isFrozen: boolean

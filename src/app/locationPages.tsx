@@ -74,6 +74,9 @@ const OfficialAnnouncementPage = lazyView(
     (await import('@/features/profiles/channel/OfficialAnnouncementPage')).OfficialAnnouncementPage,
 )
 
+const MembershipPage = lazyView(
+  async () => (await import('@/features/membership/MembershipPage')).MembershipPage,
+)
 const WalletPage = lazyView(async () => (await import('@/features/wallet/WalletPage')).WalletPage)
 const TransactionListPage = lazyView(
   async () => (await import('@/features/wallet/TransactionListPage')).TransactionListPage,
@@ -128,6 +131,7 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   ),
   call: () => <CallPage />,
   wallet: () => <WalletPage />,
+  membership: () => <MembershipPage />,
   transactions: () => <TransactionListPage />,
   setPayPassword: ({ query }) => <SetPayPasswordPage isUpdate={query.update === 'true'} />,
   chatDetail: ({ params, query }) => (

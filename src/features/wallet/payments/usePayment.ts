@@ -5,9 +5,9 @@ import { type Cents, moneyText } from '@/domain/wallet/money'
 import type { Done, WalletNotifier } from '@/domain/wallet/WalletNotifier'
 import { walletProvider } from '@/domain/wallet/walletProvider'
 import { useClose, useOpenCheck } from '@/shared/router/page'
+import { paymentObstacle } from '../paymentObstacle'
 import type { PinQuestion } from '../pin/PinSheet'
 import { showPayPasswordDialog } from '../showPayPasswordDialog'
-import { paymentObstacle } from './paymentObstacle'
 
 interface Payment<T> extends Omit<PinQuestion, 'amount'> {
   readonly sum: Cents

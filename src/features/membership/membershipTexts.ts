@@ -1,0 +1,72 @@
+import type { Texts } from '@/core/i18n/localized'
+
+export const membershipTexts = {
+  title: { zhCN: 'VIP 会员', zhTW: 'VIP 會員', en: 'VIP membership' },
+  loadFailed: {
+    zhCN: '会员加载失败，请重试',
+    zhTW: '會員載入失敗，請重試',
+    en: 'Could not load membership',
+  },
+  notMember: { zhCN: '尚未开通会员', zhTW: '尚未開通會員', en: 'Not a member' },
+  member: { zhCN: '已开通会员', zhTW: '已開通會員', en: 'Active member' },
+  validUntil: { zhCN: '有效期至', zhTW: '有效期至', en: 'Valid until' },
+  benefits: { zhCN: '已有权益', zhTW: '已有權益', en: 'Current benefits' },
+  noRenewal: {
+    zhCN: '当前套餐暂不提供续费，已开通权益仍在有效期内',
+    zhTW: '目前方案暫不提供續費，已開通權益仍在有效期內',
+    en: 'Renewal is unavailable. Your membership remains active.',
+  },
+  choose: { zhCN: '选择会员等级', zhTW: '選擇會員等級', en: 'Choose membership' },
+  noPlans: { zhCN: '暂无可用套餐', zhTW: '暫無可用套餐', en: 'No plans available' },
+  refreshPlans: { zhCN: '刷新套餐', zhTW: '重新整理方案', en: 'Refresh plans' },
+  shared: {
+    zhCN: '普通与超级会员通用额度',
+    zhTW: '普通與超級會員通用額度',
+    en: 'Limits shared by both tiers',
+  },
+  pinned_chats: { zhCN: '置顶会话', zhTW: '置頂會話', en: 'Pinned chats' },
+  owned_groups: { zhCN: '创建群聊', zhTW: '建立群組', en: 'Groups owned' },
+  owned_channels: { zhCN: '创建频道', zhTW: '建立頻道', en: 'Channels owned' },
+  unlimited: { zhCN: '不限', zhTW: '不限', en: 'Unlimited' },
+  superTier: { zhCN: '超级会员', zhTW: '超級會員', en: 'Super' },
+  standardTier: { zhCN: '普通会员', zhTW: '普通會員', en: 'Standard' },
+  memberLimit: {
+    zhCN: '群人数上限：{count}',
+    zhTW: '群人數上限：{count}',
+    en: 'Members per group: {count}',
+  },
+  groupLimit: {
+    zhCN: '可创建 {count} 个群',
+    zhTW: '可建立 {count} 個群組',
+    en: 'Groups owned: {count}',
+  },
+  days: { zhCN: '{count} 天', zhTW: '{count} 天', en: '{count} {count:day|days}' },
+  balance: { zhCN: '余额', zhTW: '餘額', en: 'Balance' },
+  otherActive: {
+    zhCN: '已开通其他套餐，到期后可切换',
+    zhTW: '已開通其他套餐，到期後可切換',
+    en: 'Switch plans after expiry',
+  },
+  notForSale: {
+    zhCN: '会员购买暂未开放',
+    zhTW: '會員購買暫未開放',
+    en: 'Purchases unavailable',
+  },
+  renew: { zhCN: '立即续费', zhTW: '立即續費', en: 'Renew' },
+  subscribe: { zhCN: '立即开通', zhTW: '立即開通', en: 'Subscribe' },
+  agree: { zhCN: '已阅读并同意', zhTW: '已閱讀並同意', en: 'I agree to the' },
+  terms: { zhCN: '《会员服务协议》', zhTW: '《會員服務協議》', en: 'Membership terms' },
+  footnote: {
+    zhCN: '会员到期后权益失效。有效期内可续费当前套餐，其他套餐需到期后再切换。',
+    zhTW: '會員到期後權益失效。有效期內可續費目前方案，其他方案需到期後再切換。',
+    en: 'Benefits expire with membership. Renew your current plan or switch after expiry.',
+  },
+  noTerms: { zhCN: '无法打开协议', zhTW: '無法開啟協議', en: 'Cannot open agreement' },
+  payFromWallet: { zhCN: '钱包余额支付', zhTW: '錢包餘額支付', en: 'Pay from wallet' },
+  done: { zhCN: '会员已生效', zhTW: '會員已生效', en: 'Membership active' },
+  pinPaused: {
+    zhCN: '尚未设置支付密码，当前暂不允许设置，请联系管理员',
+    zhTW: '尚未設定支付密碼，目前暫不允許設定，請聯絡管理員',
+    en: 'You need a payment PIN. PIN setup is paused. Contact support.',
+  },
+} satisfies Record<string, Texts>

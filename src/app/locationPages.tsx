@@ -3,6 +3,7 @@ import { chatTypeFromName } from '@/domain/chatService/models/ChatType'
 import { NotBuiltYetPage } from '@/features/notBuiltYet/NotBuiltYetPage'
 import { SplashPage } from '@/features/splash/SplashPage'
 import { address } from '@/platform/address'
+import { preloadRecording } from '@/platform/recording/preloadRecording'
 import { type LocationPages, preloadLocation } from '@/shared/router/LocationPage'
 import { lazyView } from '@/shared/router/lazyView'
 import {
@@ -168,10 +169,11 @@ const next = [
   CallPage,
 ]
 
-/** The first tap on a tab, the first conversation and the first question must not wait for code. */
+/** The first tap on a tab, the first conversation, question and voice note must not wait for code. */
 function preloadNext(): void {
   for (const view of next) view.preload()
   preloadDialogs()
+  preloadRecording()
 }
 
 const missing = ({ name }: RouteMatch) => <NotBuiltYetPage name={name} />

@@ -1,9 +1,9 @@
 import { BurnAfterReadBanner } from './BurnAfterReadBanner'
 import { ChatInputBar } from './ChatInputBar'
 import styles from './Composer.module.css'
+import { ComposerPanels } from './ComposerPanels'
 import { StagedPictures } from './media/StagedPictures'
 import { MentionPicker } from './mentions/MentionPicker'
-import { PanelPlace } from './PanelPlace'
 import { ReplyEditPreview } from './ReplyEditPreview'
 
 /** Everything with which the user writes. */
@@ -15,7 +15,7 @@ export function Composer() {
       <ReplyEditPreview />
       <BurnAfterReadBanner />
       <ChatInputBar />
-      <PanelPlace />
+      <ComposerPanels />
     </div>
   )
 }

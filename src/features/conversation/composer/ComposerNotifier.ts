@@ -17,7 +17,7 @@ import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvid
 import type { VoiceRecordData } from '@/domain/voice/VoiceRecordService'
 import type { EmojiPick, PickedPicture } from '@/features/stickers/EmojiPick'
 import { hapticTick } from '@/platform/haptics'
-import type { ComposerField } from './ComposerField'
+import type { ComposerField } from '@/shared/widgets/writing/ComposerField'
 import { type Draft, emptyDraft, mentionedIn } from './Draft'
 import type { DraftNotifier } from './DraftNotifier'
 import { draftProvider } from './draftProvider'

@@ -28,11 +28,9 @@ export class ComposerField {
     if (this.element.value !== text) this.element.value = text
   }
 
-  /** Writes where the cursor is, in place of what stands between it and `from`. */
-  insert(text: string, from?: number): void {
-    const { selectionStart, value } = this.element
-    const at = selectionStart ?? value.length
-    this.replace(from ?? at, at, text)
+  /** Writes where the cursor is, in place of what is selected or stands between it and `from`. */
+  insert(text: string, from = this.element.selectionStart): void {
+    this.replace(from, this.element.selectionEnd, text)
   }
 
   /** Deletes what is selected, or else the letter before the cursor, however many parts it has. */

@@ -47,8 +47,14 @@ export interface MomentDraft {
   readonly visibility: MomentVisibility
 }
 
-/** What came of an attempt, with the text that tells the user. */
-export type Published = { readonly outcome: 'published' | 'held' | 'failed'; readonly text: string }
+/**
+ * What came of an attempt, with the text that tells the user. `unclear`: the server may have taken the
+ * moment although its answer did not arrive.
+ */
+export type Published = {
+  readonly outcome: 'published' | 'held' | 'failed' | 'unclear'
+  readonly text: string
+}
 export type Commented =
   /** The comment is missing when the server has taken it but showed it in a way that nobody can read. */
   | { readonly isSent: true; readonly comment?: Comment | undefined }
@@ -184,7 +190,8 @@ export class MomentNotifier extends Notifier<MomentState> {
       visibility,
     })
     if (code !== 0) {
-      return { outcome: 'failed', text: localizeServerMessage(message, momentTexts.publishFailed) }
+      const text = localizeServerMessage(message, momentTexts.publishFailed)
+      return { outcome: isUnclear(code) ? 'unclear' : 'failed', text }
     }
     if (isObject(data) && data.status === 0) {
       return { outcome: 'held', text: heldText(message) }
@@ -292,6 +299,8 @@ const wireVisibilities: Readonly<Partial<Record<MomentVisibility, number>>> = {
   contacts: 2,
   private: 4,
 }
+
+const isUnclear = (code: number) => code < 0 || code >= 500
 
 const heldText = (message: string) =>
   message === 'success'

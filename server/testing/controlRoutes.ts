@@ -143,10 +143,13 @@ function fillChat({ world, body }: Call) {
 function postMoments(call: Call) {
   const { world, body } = call
   const texts = body.texts('texts')
+  const mediaUrls = body.texts('photos')
   for (const [index, content] of texts.entries()) {
     world.moments.post({
       userId: userIn(call).uuid,
       content,
+      contentType: mediaUrls.length > 0 ? 2 : 1,
+      mediaUrls,
       createdAt: new Date(Date.now() - (texts.length - index) * 60_000),
     })
   }

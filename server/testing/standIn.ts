@@ -106,9 +106,9 @@ export function standInAt(address = '') {
     addAssistantFile: (user: TestUser, text: string) =>
       order<{ id: number }>('assistant-files', { user: user.uuid, text }),
 
-    /** Posts a moment for everybody with each of these texts, a minute apart. */
-    postMoments: (user: TestUser, texts: readonly string[]) =>
-      order('moments', { user: user.uuid, texts }),
+    /** Posts a moment for everybody with each of these texts, a minute apart; all with these uploads. */
+    postMoments: (user: TestUser, texts: readonly string[], photos: readonly string[] = []) =>
+      order('moments', { user: user.uuid, texts, photos }),
 
     /** Changes the user's wallet; amounts in cents. With `isExpired`, what the user has sent runs out. */
     wallet: (

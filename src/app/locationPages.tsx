@@ -58,6 +58,9 @@ const MeetingPage = lazyView(
   async () => (await import('@/features/meetings/MeetingPage')).MeetingPage,
 )
 const CallPage = lazyView(async () => (await import('@/features/calls/CallPage')).CallPage)
+const MomentsPage = lazyView(
+  async () => (await import('@/features/moments/MomentsPage')).MomentsPage,
+)
 const SettingsPage = lazyView(
   async () => (await import('@/features/settings/SettingsPage')).SettingsPage,
 )
@@ -102,6 +105,8 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   portal: () => <CustomPortalPage />,
   discover: () => <DiscoverPage />,
   settings: () => <SettingsPage />,
+  circle: () => <MomentsPage />,
+  discoverSquare: () => <MomentsPage showBack />,
   userProfile: ({ params, query }) => (
     <UserProfilePage
       opened={{
@@ -164,6 +169,7 @@ const next = [
   ContactGroupsPage,
   NewContactPage,
   DiscoverPage,
+  MomentsPage,
   SettingsPage,
   ChatDetailPage,
   CallPage,

@@ -10,6 +10,18 @@ const filesystem = () => import('@capacitor/filesystem')
 /** Lays a file where other applications of the phone can read it; answers its address. */
 export async function handOver(file: File): Promise<string> {
   await takeBack()
+  return layDown(file)
+}
+
+/** The same for files that go together; each has a name of its own. */
+export async function handOverAll(files: readonly File[]): Promise<string[]> {
+  await takeBack()
+  const addresses: string[] = []
+  for (const file of files) addresses.push(await layDown(file))
+  return addresses
+}
+
+async function layDown(file: File): Promise<string> {
   const { Directory, Filesystem } = await filesystem()
   const place = { directory: Directory.Cache, path: `${FOLDER}/${file.name}` }
   await Filesystem.writeFile({ ...place, data: '', recursive: true })

@@ -1,5 +1,5 @@
 import { Notifier } from '@/core/container/Notifier'
-import { localized } from '@/core/i18n/localized'
+import { localized, type Texts } from '@/core/i18n/localized'
 import { Guards } from '@/core/utils/Guard'
 import { Fields, isObject, readEach } from '@/core/utils/json'
 import { path } from '@/core/utils/path'
@@ -60,6 +60,9 @@ export type Commented =
   | { readonly isSent: true; readonly comment?: Comment | undefined }
   | { readonly isSent: false; readonly text: string }
 
+/** Why something was not done, for the user; undefined when it was. */
+export type Refusal = string | undefined
+
 /** The feed of the signed-in user, and all that changes it. Moments are found by their id. */
 export class MomentNotifier extends Notifier<MomentState> {
   /** How many pages of the server the feed holds whole. */
@@ -79,6 +82,10 @@ export class MomentNotifier extends Notifier<MomentState> {
       hear('moment_like', 'momentLike'),
       hear('moment_comment', 'momentComment'),
       hear('moment_reply', 'momentReply'),
+      // What could not be loaded for want of a connection.
+      parts.socket.on(['connected', 'reconnected'], () => {
+        if (this.state.error) void this.loadMoments()
+      }),
     ]
   }
 
@@ -200,38 +207,35 @@ export class MomentNotifier extends Notifier<MomentState> {
     return { outcome: 'published', text: localized(momentTexts.published) }
   }
 
-  async deleteMoment(id: string): Promise<boolean> {
-    return this.succeeds(this.parts.api.delete(path`/moment/${id}`), () =>
+  async deleteMoment(id: string): Promise<Refusal> {
+    return this.apply(this.parts.api.delete(path`/moment/${id}`), momentTexts.deleteFailed, () =>
       this.dismiss(goneMoment(id)),
     )
   }
 
   /** A private moment leaves the feed; its author finds it among the own ones. */
-  async setPrivate(id: string, isPrivate = true): Promise<boolean> {
+  async setPrivate(id: string, isPrivate = true): Promise<Refusal> {
     const visibility = isPrivate ? wireVisibilities.private : wireVisibilities.public
-    return this.succeeds(this.parts.api.put(path`/moment/${id}`, { visibility }), () => {
+    const request = this.parts.api.put(path`/moment/${id}`, { visibility })
+    return this.apply(request, momentTexts.actionFailed, () => {
       if (isPrivate) this.keep((moment) => moment.id !== id)
-      else this.edit(id, (moment) => ({ ...moment, visibility: 'public' }))
+      else void this.loadMoments()
     })
   }
 
-  /** Gives the text that tells why not, if it failed. */
-  async reportMoment(id: string, reason: string): Promise<string | undefined> {
+  async reportMoment(id: string, reason: string): Promise<Refusal> {
     const report = { target_type: 'moment', target_id: id, reason }
-    const { code, message } = await this.parts.api.post('/report', report)
-    return code === 0 ? undefined : localizeServerMessage(message, momentTexts.reportFailed)
+    return this.apply(this.parts.api.post('/report', report), momentTexts.reportFailed)
   }
 
-  async blockMoment(id: string): Promise<boolean> {
-    return this.succeeds(this.parts.api.post(path`/moment/${id}/block`), () =>
-      this.dismiss(goneMoment(id)),
-    )
+  async blockMoment(id: string): Promise<Refusal> {
+    const request = this.parts.api.post(path`/moment/${id}/block`)
+    return this.apply(request, momentTexts.blockFailed, () => this.dismiss(goneMoment(id)))
   }
 
-  async blockUser(userId: string): Promise<boolean> {
-    return this.succeeds(this.parts.api.post(path`/moment/block-user/${userId}`), () =>
-      this.dismiss(goneAuthor(userId)),
-    )
+  async blockUser(userId: string): Promise<Refusal> {
+    const request = this.parts.api.post(path`/moment/block-user/${userId}`)
+    return this.apply(request, momentTexts.blockFailed, () => this.dismiss(goneAuthor(userId)))
   }
 
   clearUnreadCount(): void {
@@ -254,10 +258,15 @@ export class MomentNotifier extends Notifier<MomentState> {
     })
   }
 
-  private async succeeds(request: Promise<ApiResponse>, apply: () => void): Promise<boolean> {
-    const { code } = await request
-    if (code === 0) apply()
-    return code === 0
+  private async apply(
+    request: Promise<ApiResponse>,
+    failed: Texts,
+    change?: () => void,
+  ): Promise<Refusal> {
+    const { code, message } = await request
+    if (code !== 0) return localizeServerMessage(message, failed)
+    change?.()
+    return undefined
   }
 
   private setLiked(id: string, isLiked: boolean): void {

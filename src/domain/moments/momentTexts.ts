@@ -19,6 +19,9 @@ export const momentTexts = {
   },
   held: { zhCN: '动态已提交审核', zhTW: '動態已提交審核', en: 'Post submitted for review' },
   published: { zhCN: '发布成功', zhTW: '發布成功', en: 'Posted successfully' },
+  actionFailed: { zhCN: '操作失败', zhTW: '操作失敗', en: 'Action failed' },
+  deleteFailed: { zhCN: '删除失败', zhTW: '刪除失敗', en: 'Delete failed' },
+  blockFailed: { zhCN: '屏蔽失败', zhTW: '封鎖失敗', en: 'Failed to block' },
   reportFailed: {
     zhCN: '举报失败，请重试',
     zhTW: '檢舉失敗，請重試',

@@ -12,14 +12,13 @@ import {
 import type { Moment } from '@/domain/moments/Moment'
 import { timelineCoverProvider } from '@/domain/moments/timelineCoverProvider'
 import { accountProvider } from '@/domain/session/authServiceProvider'
-import { MomentDetailPage } from '@/features/notBuiltYet/MomentDetailPage'
-import { useNavigator } from '@/shared/router/page'
 import { AppBar } from '@/shared/widgets/AppBar'
 import { Button } from '@/shared/widgets/Button'
 import { Page } from '@/shared/widgets/Page'
 import { Spinner } from '@/shared/widgets/Spinner'
 import styles from './FriendMomentsPage.module.css'
 import { MomentRow } from './MomentRow'
+import { openMomentDetail } from './openMomentDetail'
 import { UserCover } from './UserCover'
 
 interface Props {
@@ -36,7 +35,6 @@ export function FriendMomentsPage({ friend, name }: Props) {
 function Timeline({ friend, name }: Props) {
   useLanguage()
   const container = useContainer()
-  const navigator = useNavigator()
   const [pages, setPages] = useState(1)
   const timeline = useWatch(friendTimelineProvider({ ...friend, pages }))
   const pageAt = (page: number) => friendMomentsProvider({ ...friend, page })
@@ -49,7 +47,7 @@ function Timeline({ friend, name }: Props) {
     await container.notifier(pageAt(1)).future.catch(() => {})
   }
   const open = async (moment: Moment) => {
-    await navigator.push(<MomentDetailPage moment={moment} />)
+    await openMomentDetail(moment)
     await refresh()
   }
   return (

@@ -14,7 +14,6 @@ type Missing = RouteName | 'favorites' | 'emojiStore' | 'blockedUsers'
 const titles: Partial<Record<Missing, TextKey | Texts>> = {
   search: 'search',
   circle: 'nav_circle',
-  discoverSquare: 'square',
   profile: 'profile',
   chatSettings: 'chat_settings',
   personalization: 'personalization_settings',

@@ -1,5 +1,5 @@
 import { Slider } from '@base-ui/react/slider'
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { durationText } from '@/core/utils/durationText'
@@ -8,6 +8,7 @@ import { useVideoState } from '@/shared/widgets/media/VideoView'
 import { Spinner } from '@/shared/widgets/Spinner'
 import PauseIcon from '~icons/ic/round-pause'
 import PlayIcon from '~icons/ic/round-play-arrow'
+import ReplayIcon from '~icons/ic/round-replay'
 import styles from './VideoControls.module.css'
 import type { VideoPlayback } from './VideoPlayback'
 
@@ -15,23 +16,37 @@ interface Props {
   video: VideoController
   playback: VideoPlayback
   isShown: boolean
+  /** Nobody has touched them for a while. With it they are also there whenever the video stands still. */
+  onLeft?: () => void
 }
 
+/** Milliseconds. */
+const LEFT_AFTER = 3_000
+
 /** The button in the middle and the bar below. The keyboard reaches them also while they are hidden. */
-export function VideoControls({ video, playback, isShown }: Props) {
+export function VideoControls({ video, playback, isShown, onLeft }: Props) {
   useLanguage()
-  const { playing, buffering, position, duration } = useVideoState(video)
+  const { playing, buffering, completed, position, duration } = useVideoState(video)
   const [wanted, setWanted] = useState<number>()
+  const leave = useEffectEvent(() => onLeft?.())
+  const isVisible = isShown || (onLeft !== undefined && !playing)
+  const isIdle = isShown && playing && wanted === undefined
+  useEffect(() => {
+    if (!isIdle) return
+    const timer = setTimeout(leave, LEFT_AFTER)
+    return () => clearTimeout(timer)
+  }, [isIdle])
   const shown = Math.min(wanted ?? position, duration)
+  const Icon = playing ? PauseIcon : completed ? ReplayIcon : PlayIcon
   return (
-    <div className={isShown ? `${styles.controls} ${styles.shown}` : styles.controls}>
+    <div className={isVisible ? `${styles.controls} ${styles.shown}` : styles.controls}>
       <button
         type="button"
         className={styles.play}
-        aria-label={localized(playing ? pause : play)}
+        aria-label={localized(playing ? pause : completed ? replay : play)}
         onClick={() => playback.toggle()}
       >
-        {playing && buffering ? <Spinner /> : playing ? <PauseIcon /> : <PlayIcon />}
+        {playing && buffering ? <Spinner /> : <Icon />}
       </button>
       <div className={styles.bar}>
         <Slider.Root
@@ -66,4 +81,5 @@ export function VideoControls({ video, playback, isShown }: Props) {
 }
 
 const play = { zhCN: '播放', zhTW: '播放', en: 'Play' }
+const replay = { zhCN: '重新播放', zhTW: '重新播放', en: 'Play again' }
 const pause = { zhCN: '暂停', zhTW: '暫停', en: 'Pause' }

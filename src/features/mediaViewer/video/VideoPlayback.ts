@@ -72,6 +72,27 @@ export class VideoPlayback extends Notifier<PlaybackState> {
     else if (video) void this.play(video)
   }
 
+  /** Stands still while something else has the user's attention. */
+  async restDuring(work: () => Promise<unknown>): Promise<void> {
+    const { video } = this
+    const wasPlaying = video?.state.playing === true
+    video?.pause()
+    await work()
+    const isInFront = this.isInFront && lifecycle.state === 'resumed'
+    if (wasPlaying && isInFront && this.video === video) void this.play(video)
+  }
+
+  /** Whether it comes so slowly over the network that it had better be fetched as a whole. */
+  get canFetchWhole(): boolean {
+    return this.video?.kind === 'network' && PrivateMedia.protected(this.source)
+  }
+
+  fetchWhole(): void {
+    this.resumeAt = this.video?.state.position ?? 0
+    this.release(false)
+    void this.open('whole')
+  }
+
   /** @param position milliseconds */
   seek(position: number): void {
     void this.video?.seekTo(position)

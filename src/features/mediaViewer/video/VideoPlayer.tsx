@@ -6,10 +6,11 @@ import { useIsOnTop } from '@/shared/router/page'
 import { MediaImage } from '@/shared/widgets/media/MediaImage'
 import { useVideoState, VideoView } from '@/shared/widgets/media/VideoView'
 import { Spinner } from '@/shared/widgets/Spinner'
+import OfflineIcon from '~icons/ic/round-download-for-offline'
 import ErrorIcon from '~icons/ic/round-error-outline'
 import { PullStage } from '../stage/PullStage'
 import { VideoControls } from './VideoControls'
-import type { PlaybackState } from './VideoPlayback'
+import type { PlaybackState, VideoPlayback } from './VideoPlayback'
 import styles from './VideoPlayer.module.css'
 import { videoPlaybackProvider } from './videoPlaybackProvider'
 
@@ -21,17 +22,20 @@ interface Props {
   cache?: boolean
   onStep?: (direction: -1 | 1) => void
   onHold?: () => void
+  /** The buttons are there at first and go by themselves while the video plays. */
+  hidesControls?: boolean
 }
 
 /** Plays a video on black; a tap brings its buttons. */
-export function VideoPlayer({ source, cover = '', cache = true, onStep, onHold }: Props) {
+export function VideoPlayer(props: Props) {
+  const { source, cover = '', cache = true, onStep, onHold, hidesControls = false } = props
   // An own video plays on while its file becomes an upload.
   const [opened] = useState(source)
   const provider = videoPlaybackProvider({ source: opened, mayReplay: cache })
   const state = useWatch(provider)
   const playback = useNotifier(provider)
   const isOnTop = useIsOnTop()
-  const [isAsked, setIsAsked] = useState(false)
+  const [isAsked, setIsAsked] = useState(hidesControls)
   const hasControls = isAsked || (state.status === 'ready' && state.isHeldBack === true)
   useEffect(() => playback.setInFront(isOnTop), [playback, isOnTop])
   return (
@@ -47,8 +51,14 @@ export function VideoPlayer({ source, cover = '', cache = true, onStep, onHold }
         </div>
       </PullStage>
       <Waiting state={state} hasControls={hasControls} />
+      {state.status === 'ready' && <FetchWhole video={state.video} playback={playback} />}
       {state.status === 'ready' && (
-        <VideoControls video={state.video} playback={playback} isShown={hasControls} />
+        <VideoControls
+          video={state.video}
+          playback={playback}
+          isShown={hasControls}
+          onLeft={hidesControls ? () => setIsAsked(false) : undefined}
+        />
       )}
       {state.status === 'failed' && <Failed onRetry={() => playback.retry()} />}
     </>
@@ -64,13 +74,28 @@ function Waiting({ state, hasControls }: { state: PlaybackState; hasControls: bo
   ) : null
 }
 
-function Buffering({ video }: Pick<Extract<PlaybackState, { status: 'ready' }>, 'video'>) {
+function Buffering({ video }: Pick<Ready, 'video'>) {
   const { buffering } = useVideoState(video)
   if (!buffering) return null
   return (
     <div className={styles.waiting}>
       <Spinner size={36} />
     </div>
+  )
+}
+
+type Ready = Extract<PlaybackState, { status: 'ready' }>
+
+/** For a connection that is too slow to play over. */
+function FetchWhole({ video, playback }: Pick<Ready, 'video'> & { playback: VideoPlayback }) {
+  useLanguage()
+  const { buffering } = useVideoState(video)
+  if (!buffering || !playback.canFetchWhole) return null
+  return (
+    <button type="button" className={styles.fetchWhole} onClick={() => playback.fetchWhole()}>
+      <OfflineIcon />
+      {localized({ zhCN: '缓存后播放', zhTW: '快取後播放', en: 'Buffer offline' })}
+    </button>
   )
 }
 

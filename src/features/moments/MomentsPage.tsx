@@ -1,0 +1,39 @@
+import { useEffect, useRef } from 'react'
+import { useContainer, useNotifier } from '@/core/container/react'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { momentProvider } from '@/domain/moments/momentProvider'
+import { timelineCoverProvider } from '@/domain/moments/timelineCoverProvider'
+import { authServiceProvider } from '@/domain/session/authServiceProvider'
+import { hapticTick } from '@/platform/haptics'
+import { PullToRefresh } from '@/shared/widgets/PullToRefresh'
+import { FeedEnd } from './feed/FeedEnd'
+import { FeedHead } from './feed/FeedHead'
+import { FeedList } from './feed/FeedList'
+import styles from './MomentsPage.module.css'
+
+/** What friends and everybody else have posted, below the user's own cover. */
+export function MomentsPage({ showBack = false }: { showBack?: boolean }) {
+  const container = useContainer()
+  const feed = useNotifier(momentProvider)
+  const scroller = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    void feed.initialize()
+    void feed.markViewed()
+  }, [feed])
+
+  const refresh = async () => {
+    hapticTick('medium')
+    const { user } = container.read(authServiceProvider)
+    if (user) container.invalidate(timelineCoverProvider({ author: user.id, viewer: user.uuid }))
+    await feed.refresh()
+    const { moments, error } = feed.state
+    if (moments.length > 0 && error) AppSnackBar.show(error)
+  }
+  return (
+    <PullToRefresh className={styles.page} scroller={scroller} onRefresh={refresh}>
+      <FeedHead showBack={showBack} />
+      <FeedList scroller={scroller} />
+      <FeedEnd />
+    </PullToRefresh>
+  )
+}

@@ -1,0 +1,105 @@
+import { type FormEvent, type KeyboardEvent, type RefObject, useRef, useState } from 'react'
+import { useNotifier, useWatch } from '@/core/container/react'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import { momentCommentsProvider } from '@/domain/moments/momentCommentsProvider'
+import type { EmojiPick } from '@/features/stickers/EmojiPick'
+import { PanelEmojiPicker } from '@/features/stickers/PanelEmojiPicker'
+import { hapticTick } from '@/platform/haptics'
+import { keepKeyboard } from '@/shared/utils/keepKeyboard'
+import { IconButton } from '@/shared/widgets/IconButton'
+import { Spinner } from '@/shared/widgets/Spinner'
+import { ComposerField } from '@/shared/widgets/writing/ComposerField'
+import { PanelPlace } from '@/shared/widgets/writing/PanelPlace'
+import EmojiIcon from '~icons/ic/outline-emoji-emotions'
+import KeyboardIcon from '~icons/ic/outline-keyboard'
+import SendIcon from '~icons/ic/round-send'
+import styles from './CommentBar.module.css'
+
+interface Props {
+  momentId: string
+  field: RefObject<HTMLTextAreaElement | null>
+}
+
+/** Where the user says something to a moment. */
+export function CommentBar({ momentId, field }: Props) {
+  useLanguage()
+  const provider = momentCommentsProvider(momentId)
+  const comments = useNotifier(provider)
+  const isSending = useWatch(provider, (state) => state.isSending)
+  const [written, setWritten] = useState('')
+  const [hasPanel, setHasPanel] = useState(false)
+  const writer = useRef<ComposerField>(undefined)
+
+  const send = async (event: Pick<FormEvent, 'preventDefault'>) => {
+    event.preventDefault()
+    if (!written || isSending) return
+    hapticTick('medium')
+    setWritten('')
+    const outcome = await comments.send(written)
+    if (outcome?.isSent) return field.current?.blur()
+    // What was written since then stays, too.
+    setWritten((since) => written + since)
+    if (outcome) AppSnackBar.show(outcome.text)
+  }
+  const togglePanel = () => {
+    hapticTick('selection')
+    if (hasPanel) field.current?.focus()
+    else field.current?.blur()
+    setHasPanel(!hasPanel)
+  }
+  const pick = (picked: EmojiPick) => {
+    if (!field.current) return
+    writer.current ??= new ComposerField(field.current)
+    if (picked.kind === 'emoji') writer.current.insert(picked.emoji)
+    if (picked.kind === 'delete') writer.current.deleteBackward()
+  }
+  const press = (event: KeyboardEvent) => {
+    if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return
+    event.preventDefault()
+    void send(event)
+  }
+  return (
+    <div className={styles.place}>
+      <form className={styles.bar} onSubmit={(event) => void send(event)}>
+        <IconButton
+          className={styles.emoji}
+          icon={hasPanel ? <KeyboardIcon /> : <EmojiIcon />}
+          label={localized(hasPanel ? keyboard : emojis)}
+          aria-expanded={hasPanel}
+          onClick={togglePanel}
+        />
+        <textarea
+          ref={field}
+          className={styles.field}
+          rows={1}
+          enterKeyHint="send"
+          aria-label={localized(hint)}
+          placeholder={localized(hint)}
+          value={written}
+          onChange={({ target }) => setWritten(target.value)}
+          onFocus={() => setHasPanel(false)}
+          onKeyDown={press}
+        />
+        <button
+          type="submit"
+          className={styles.send}
+          aria-label={text('send')}
+          aria-busy={isSending}
+          onMouseDown={keepKeyboard}
+        >
+          {isSending ? <Spinner size={20} /> : <SendIcon />}
+        </button>
+      </form>
+      <PanelPlace panel={hasPanel ? 'emoji' : undefined} onClose={() => setHasPanel(false)}>
+        {() => <PanelEmojiPicker onPick={pick} />}
+      </PanelPlace>
+    </div>
+  )
+}
+
+const hint = { zhCN: '写评论...', zhTW: '寫評論...', en: 'Write a comment...' }
+const emojis = { zhCN: '表情', zhTW: '表情', en: 'Emoji' }
+const keyboard = { zhCN: '键盘', zhTW: '鍵盤', en: 'Keyboard' }

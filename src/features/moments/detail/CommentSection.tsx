@@ -1,0 +1,49 @@
+import { useNotifier, useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { momentCommentsProvider } from '@/domain/moments/momentCommentsProvider'
+import { ErrorState, LoadingState } from '@/shared/widgets/MobileStatusView'
+import { SocialEmptyState } from '@/shared/widgets/SocialEmptyState'
+import CommentIcon from '~icons/ic/outline-mode-comment'
+import { CommentRow } from './CommentRow'
+import styles from './CommentSection.module.css'
+
+/** What was said to a moment. */
+export function CommentSection({ momentId }: { momentId: string }) {
+  useLanguage()
+  const provider = momentCommentsProvider(momentId)
+  const { comments, status } = useWatch(provider)
+  const holder = useNotifier(provider)
+  return (
+    <section className={styles.section}>
+      <h2 className={styles.heading}>
+        <CommentIcon />
+        {localized(title)}
+        {comments.length > 0 && <span className={styles.count}>{comments.length}</span>}
+      </h2>
+      {comments.map((comment) => (
+        <CommentRow key={comment.id} comment={comment} />
+      ))}
+      {comments.length === 0 && status === 'loading' && <LoadingState />}
+      {status === 'failed' && (
+        <ErrorState message={localized(notLoaded)} onRetry={() => void holder.load()} />
+      )}
+      {comments.length === 0 && status === 'ready' && (
+        <SocialEmptyState
+          icon={<CommentIcon />}
+          title={localized(nothing)}
+          subtitle={localized(invitation)}
+        />
+      )}
+    </section>
+  )
+}
+
+const title = { zhCN: '评论', zhTW: '評論', en: 'Comments' }
+const nothing = { zhCN: '暂无评论', zhTW: '暫無評論', en: 'No comments yet' }
+const invitation = { zhCN: '快来抢沙发~', zhTW: '快來搶沙發~', en: 'Be the first to comment' }
+const notLoaded = {
+  zhCN: '评论加载失败',
+  zhTW: '評論載入失敗',
+  en: 'Comments could not be loaded.',
+}

@@ -1,0 +1,128 @@
+import { useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import { momentNotificationsProvider } from '@/domain/moments/momentNotificationsProvider'
+import { authServiceProvider } from '@/domain/session/authServiceProvider'
+import { lazyView } from '@/shared/router/lazyView'
+import { useNavigator } from '@/shared/router/page'
+import { usePageHeading } from '@/shared/router/usePageHeading'
+import { BackButton } from '@/shared/widgets/AppBar'
+import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { IconButton } from '@/shared/widgets/IconButton'
+import { Spoken } from '@/shared/widgets/Spoken'
+import { showQuickActions } from '@/shared/widgets/showQuickActions'
+import NotificationsIcon from '~icons/ic/outline-notifications'
+import MenuIcon from '~icons/ic/round-more-horiz'
+import CameraIcon from '~icons/ic/round-photo-camera'
+import SearchIcon from '~icons/ic/round-search'
+import { OwnCover } from '../cover/OwnCover'
+import styles from './FeedHead.module.css'
+import { useCompose } from './useCompose'
+
+const MomentSearchPage = lazyView(
+  async () => (await import('../MomentSearchPage')).MomentSearchPage,
+)
+const MomentNotificationsPage = lazyView(
+  async () => (await import('../MomentNotificationsPage')).MomentNotificationsPage,
+)
+
+/** In pixels, as in the styles. */
+export const HEAD_HEIGHT = 257
+
+/** The user's cover with the name and the ways to everything else. */
+export function FeedHead({ showBack }: { showBack: boolean }) {
+  useLanguage()
+  const heading = usePageHeading()
+  const navigator = useNavigator()
+  const user = useWatch(authServiceProvider, (session) => session.user)
+  const openMine = () => void navigator.push(<MomentNotificationsPage first="posted" />)
+  const name = user?.nickname || user?.username || ''
+  return (
+    <header className={styles.head}>
+      <h1 ref={heading} tabIndex={-1}>
+        <Spoken>{text('nav_circle')}</Spoken>
+      </h1>
+      <div className={styles.cover}>
+        <OwnCover />
+      </div>
+      <div className={styles.bar}>
+        {showBack && <BackButton />}
+        <span className={styles.gap} />
+        <MenuButton />
+        <PostButton />
+      </div>
+      {user && (
+        <>
+          <button
+            type="button"
+            className={styles.name}
+            tabIndex={-1}
+            aria-hidden="true"
+            onClick={openMine}
+          >
+            {name}
+          </button>
+          <button
+            type="button"
+            className={styles.avatar}
+            aria-label={localized(texts.mine)}
+            onClick={openMine}
+          >
+            <AvatarWidget name={name} avatarUrl={user.avatar} userId={user.uuid} size={70} />
+          </button>
+        </>
+      )}
+    </header>
+  )
+}
+
+function MenuButton() {
+  const navigator = useNavigator()
+  const unread = useWatch(momentNotificationsProvider, ({ unreadCount }) => unreadCount)
+  const label = localized(texts.menu)
+  const notifications = localized(texts.notifications)
+  const open = async (button: HTMLElement) => {
+    const choice = await showQuickActions(button, [
+      { key: 'search', icon: <SearchIcon />, label: text('search') },
+      {
+        key: 'notifications',
+        icon: <NotificationsIcon />,
+        label: unread > 0 ? `${notifications} (${unread})` : notifications,
+      },
+    ])
+    if (choice === 'search') await navigator.push(<MomentSearchPage />)
+    if (choice === 'notifications')
+      await navigator.push(<MomentNotificationsPage first="received" />)
+  }
+  return (
+    <IconButton
+      icon={<MenuIcon />}
+      label={label}
+      title={label}
+      aria-haspopup="menu"
+      onClick={({ currentTarget }) => void open(currentTarget)}
+    />
+  )
+}
+
+function PostButton() {
+  const compose = useCompose()
+  const label = localized(texts.post)
+  return (
+    <IconButton
+      icon={<CameraIcon />}
+      label={label}
+      title={label}
+      aria-haspopup="menu"
+      onClick={({ currentTarget }) => void compose(currentTarget)}
+    />
+  )
+}
+
+const texts = {
+  mine: { zhCN: '我的动态', zhTW: '我的動態', en: 'My posts' },
+  menu: { zhCN: '搜索和动态通知', zhTW: '搜尋和動態通知', en: 'Search and notifications' },
+  notifications: { zhCN: '动态通知', zhTW: '動態通知', en: 'Notifications' },
+  post: { zhCN: '发朋友圈', zhTW: '發朋友圈', en: 'Post' },
+}

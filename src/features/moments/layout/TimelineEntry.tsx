@@ -1,0 +1,74 @@
+import type { ReactNode } from 'react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { audienceTexts } from '@/domain/moments/audienceTexts'
+import type { Moment, MomentVisibility } from '@/domain/moments/Moment'
+import { timeAgo } from '@/domain/moments/timeAgo'
+import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { AnimatedEmojiText } from '@/shared/widgets/emoji/AnimatedEmojiText'
+import LockIcon from '~icons/ic/outline-lock'
+import PeopleIcon from '~icons/ic/outline-people'
+import PersonIcon from '~icons/ic/outline-person'
+import { useOpenAuthor } from '../useOpenAuthor'
+import styles from './TimelineEntry.module.css'
+
+interface Props {
+  moment: Moment
+  media: ReactNode
+  /** Beside the time. */
+  info: ReactNode
+  /** Below everything. */
+  actions?: ReactNode
+}
+
+/** A moment: its author at the side, what it shows beside it. */
+export function TimelineEntry({ moment, media, info, actions }: Props) {
+  useLanguage()
+  const openAuthor = useOpenAuthor(moment)
+  const { userId, userName, userAvatar, content, topics, visibility, createdAt } = moment
+  return (
+    <div className={styles.entry}>
+      <button
+        type="button"
+        className={styles.avatar}
+        tabIndex={-1}
+        aria-hidden="true"
+        onClick={openAuthor}
+      >
+        <AvatarWidget name={userName} avatarUrl={userAvatar} userId={userId} size={40} />
+      </button>
+      <div className={styles.column}>
+        <div className={styles.head}>
+          <button type="button" className={styles.name} onClick={openAuthor}>
+            {userName}
+          </button>
+          {audienceIcons[visibility] && (
+            <span
+              role="img"
+              className={styles.audience}
+              aria-label={localized(audienceTexts[visibility])}
+            >
+              {audienceIcons[visibility]}
+            </span>
+          )}
+        </div>
+        {content && <AnimatedEmojiText className={styles.text} text={content} emojiSize={20} />}
+        {media}
+        {topics.length > 0 && (
+          <p className={styles.topics}>{topics.map((topic) => `#${topic}`).join('  ')}</p>
+        )}
+        <div className={styles.info}>
+          <time dateTime={createdAt.toISOString()}>{timeAgo(createdAt)}</time>
+          {info}
+        </div>
+        {actions}
+      </div>
+    </div>
+  )
+}
+
+const audienceIcons: Readonly<Partial<Record<MomentVisibility, ReactNode>>> = {
+  contacts: <PeopleIcon />,
+  selected: <PersonIcon />,
+  private: <LockIcon />,
+}

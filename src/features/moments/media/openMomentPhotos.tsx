@@ -1,0 +1,27 @@
+import type { Container } from '@/core/container/Container'
+import { mediaPageOptions } from '@/features/mediaViewer/mediaPageOptions'
+import { lazyView } from '@/shared/router/lazyView'
+import { rootNavigator } from '@/shared/router/StackNavigator'
+import { openMomentMediaActions } from './openMomentMediaActions'
+
+const PhotosPage = lazyView(
+  async () => (await import('@/features/mediaViewer/PhotosPage')).PhotosPage,
+)
+
+/** Shows the photos of a moment as large as the screen. */
+export function openMomentPhotos(
+  container: Container,
+  sources: readonly string[],
+  first: number,
+  foot: 'dots' | 'number',
+): void {
+  const page = (
+    <PhotosPage
+      sources={sources}
+      first={first}
+      foot={foot}
+      onMore={(source) => openMomentMediaActions(container, { source })}
+    />
+  )
+  void rootNavigator.push(page, mediaPageOptions)
+}

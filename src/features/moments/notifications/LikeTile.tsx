@@ -1,0 +1,38 @@
+import { fill, localized } from '@/core/i18n/localized'
+import type { MomentNotification } from '@/domain/moments/MomentNotification'
+import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { Excerpt } from '@/shared/widgets/Excerpt'
+import LikedIcon from '~icons/ic/round-favorite'
+import styles from './tiles.module.css'
+import { When } from './When'
+
+interface Props {
+  item: MomentNotification
+  onTap: () => void
+}
+
+/** Somebody likes a moment of the user. */
+export function LikeTile({ item, onTap }: Props) {
+  const { userId, userName, userAvatar, momentBrief, createdAt } = item
+  return (
+    <button type="button" className={styles.line} onClick={onTap}>
+      <span className={styles.liker}>
+        <AvatarWidget name={userName} avatarUrl={userAvatar} userId={userId} size={44} />
+        <span className={styles.heart}>
+          <LikedIcon />
+        </span>
+      </span>
+      <span className={styles.words}>
+        <span className={styles.name}>{fill(localized(liked), { name: userName })}</span>
+        {momentBrief && <Excerpt className={styles.brief} text={momentBrief} />}
+      </span>
+      <When time={createdAt} />
+    </button>
+  )
+}
+
+const liked = {
+  zhCN: '{name} 赞了你的动态',
+  zhTW: '{name} 讚了你的動態',
+  en: '{name} liked your moment',
+}

@@ -1,0 +1,95 @@
+import type { MouseEvent } from 'react'
+import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import { audienceTexts } from '@/domain/moments/audienceTexts'
+import type { Moment } from '@/domain/moments/Moment'
+import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { Excerpt } from '@/shared/widgets/Excerpt'
+import { IconButton } from '@/shared/widgets/IconButton'
+import LockIcon from '~icons/ic/outline-lock'
+import CommentIcon from '~icons/ic/outline-mode-comment'
+import LikedIcon from '~icons/ic/round-favorite'
+import MoreIcon from '~icons/ic/round-more-horiz'
+import { MomentThumbnail } from '../MomentThumbnail'
+import { MomentVideoCover } from '../MomentVideoCover'
+import styles from './tiles.module.css'
+import { When } from './When'
+
+interface Props {
+  moment: Moment
+  onTap: () => void
+  /** Only for the user's own. */
+  onMore?: (() => void) | undefined
+}
+
+/** A moment as a card with its counts. */
+export function MomentTile({ moment, onTap, onMore }: Props) {
+  const { userId, userAvatar, content, visibility, createdAt, likeCount, commentCount } = moment
+  const userName = moment.userName || localized(somebody)
+  const open = ({ target, currentTarget }: MouseEvent) => {
+    const button = (target as Element).closest('button')
+    if (!button || !currentTarget.contains(button)) onTap()
+  }
+  return (
+    // biome-ignore lint/a11y: the name is a button for the keyboard
+    <article className={styles.card} onClick={open}>
+      <div className={styles.head}>
+        <AvatarWidget name={userName} avatarUrl={userAvatar} userId={userId} size={38} />
+        <div className={styles.words}>
+          <button type="button" className={styles.name} onClick={onTap}>
+            {userName}
+          </button>
+          <span className={styles.who}>
+            <When time={createdAt} />
+            {visibility === 'private' && (
+              <span className={styles.private}>
+                <LockIcon />
+                {localized(audienceTexts.private)}
+              </span>
+            )}
+          </span>
+        </div>
+        {onMore && (
+          <IconButton
+            icon={<MoreIcon />}
+            label={text('more')}
+            aria-haspopup="dialog"
+            onClick={onMore}
+          />
+        )}
+      </div>
+      {content && <Excerpt className={styles.content} text={content} />}
+      <Media moment={moment} />
+      <div className={styles.counts}>
+        <LikedIcon className={styles.red} />
+        {likeCount}
+        <CommentIcon />
+        {commentCount}
+      </div>
+    </article>
+  )
+}
+
+const MOST_PHOTOS = 3
+
+function Media({ moment: { contentType, mediaUrls, videoThumbnail } }: { moment: Moment }) {
+  const [first] = mediaUrls
+  if (contentType === 'video') {
+    if (!first && !videoThumbnail) return null
+    return (
+      <div className={styles.video}>
+        <MomentVideoCover source={first ?? ''} cover={videoThumbnail} />
+      </div>
+    )
+  }
+  if (!first) return null
+  return (
+    <div className={styles.photos}>
+      {mediaUrls.slice(0, MOST_PHOTOS).map((source, index) => (
+        <MomentThumbnail key={`${index} ${source}`} source={source} size={60} />
+      ))}
+    </div>
+  )
+}
+
+const somebody = { zhCN: '用户', zhTW: '使用者', en: 'User' }

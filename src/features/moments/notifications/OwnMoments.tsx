@@ -1,0 +1,60 @@
+import type { RefObject } from 'react'
+import { Virtualizer } from 'virtua'
+import { useContainer, useWatch } from '@/core/container/react'
+import { localized } from '@/core/i18n/localized'
+import { isGone } from '@/domain/moments/MomentState'
+import { momentProvider } from '@/domain/moments/momentProvider'
+import { ownMomentsProvider } from '@/domain/moments/ownMomentsProvider'
+import { ErrorState, LoadingState } from '@/shared/widgets/MobileStatusView'
+import { SocialEmptyState } from '@/shared/widgets/SocialEmptyState'
+import ArticleIcon from '~icons/ic/outline-article'
+import { MomentTile } from './MomentTile'
+import { showOwnMomentOptions } from './showOwnMomentOptions'
+import { useOpenPost } from './useOpenPost'
+
+interface Props {
+  kind: 'posted' | 'liked'
+  scroller: RefObject<HTMLDivElement | null>
+}
+
+/** What the user has posted, or likes. */
+export function OwnMoments({ kind, scroller }: Props) {
+  const container = useContainer()
+  const open = useOpenPost()
+  const provider = ownMomentsProvider(kind)
+  const { status, value } = useWatch(provider)
+  const feed = useWatch(momentProvider)
+  if (!value && status === 'failed') {
+    const retry = () => container.invalidate(provider)
+    return <ErrorState message={localized(notLoaded)} onRetry={retry} />
+  }
+  if (!value) return <LoadingState />
+  const moments = value.filter((moment) => !isGone(feed, moment))
+  if (moments.length === 0) {
+    return <SocialEmptyState icon={<ArticleIcon />} title={localized(nothing[kind])} />
+  }
+  return (
+    <Virtualizer data={moments} scrollRef={scroller}>
+      {(moment) => (
+        <MomentTile
+          key={moment.id}
+          moment={moment}
+          onTap={() => void open(moment.id)}
+          onMore={
+            kind === 'posted' ? () => void showOwnMomentOptions(container, moment) : undefined
+          }
+        />
+      )}
+    </Virtualizer>
+  )
+}
+
+const nothing = {
+  posted: { zhCN: '暂无动态', zhTW: '暫無動態', en: 'No moments yet' },
+  liked: { zhCN: '暂无点赞', zhTW: '暫無按讚', en: 'No likes yet' },
+}
+const notLoaded = {
+  zhCN: '请检查网络后重试',
+  zhTW: '請檢查網路後重試',
+  en: 'Check your network and try again.',
+}

@@ -1,0 +1,48 @@
+import type { RefObject } from 'react'
+import { Virtualizer } from 'virtua'
+import { useNotifier, useWatch } from '@/core/container/react'
+import { localized } from '@/core/i18n/localized'
+import { momentNotificationsProvider } from '@/domain/moments/momentNotificationsProvider'
+import { ErrorState, LoadingState } from '@/shared/widgets/MobileStatusView'
+import { SocialEmptyState } from '@/shared/widgets/SocialEmptyState'
+import BellIcon from '~icons/ic/outline-notifications-none'
+import { CommentTile } from './CommentTile'
+import { LikeTile } from './LikeTile'
+import { useOpenPost } from './useOpenPost'
+
+/** Likes, comments and answers, the newest first. */
+export function ReceivedList({ scroller }: { scroller: RefObject<HTMLDivElement | null> }) {
+  const open = useOpenPost()
+  const notifications = useNotifier(momentNotificationsProvider)
+  const { items, status } = useWatch(momentNotificationsProvider)
+  if (items.length === 0 && status === 'loading') return <LoadingState />
+  if (items.length === 0 && status === 'failed') {
+    const retry = () => void notifications.load()
+    return <ErrorState message={localized(notLoaded)} onRetry={retry} />
+  }
+  if (items.length === 0) {
+    return <SocialEmptyState icon={<BellIcon />} title={localized(nothing)} />
+  }
+  return (
+    <Virtualizer data={items} scrollRef={scroller}>
+      {(item) => {
+        const isLike = item.type === 'like'
+        const Tile = isLike ? LikeTile : CommentTile
+        return (
+          <Tile
+            key={`${isLike ? 'like' : 'comment'} ${item.id}`}
+            item={item}
+            onTap={() => void open(item.momentId, { writes: !isLike })}
+          />
+        )
+      }}
+    </Virtualizer>
+  )
+}
+
+const nothing = { zhCN: '暂无通知', zhTW: '暫無通知', en: 'No notifications yet' }
+const notLoaded = {
+  zhCN: '请检查网络后重试',
+  zhTW: '請檢查網路後重試',
+  en: 'Check your network and try again.',
+}

@@ -1,0 +1,77 @@
+import type { Container } from '@/core/container/Container'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { localized, type Texts } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import type { Moment } from '@/domain/moments/Moment'
+import type { Refusal } from '@/domain/moments/MomentNotifier'
+import { momentProvider } from '@/domain/moments/momentProvider'
+import { ownMomentsProvider } from '@/domain/moments/ownMomentsProvider'
+import { confirm } from '@/shared/widgets/DialogContent'
+import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
+import DeleteIcon from '~icons/ic/outline-delete'
+import LockIcon from '~icons/ic/outline-lock'
+import PublicIcon from '~icons/ic/outline-public'
+import { optionTexts } from '../options/optionTexts'
+
+/** Lets the author open a moment to everybody, close it, or delete it. */
+export async function showOwnMomentOptions(container: Container, moment: Moment): Promise<void> {
+  const isPrivate = moment.visibility === 'private'
+  const run = async (act: () => Promise<Refusal>, done: Texts) => {
+    AppSnackBar.show((await act()) ?? localized(done))
+    container.invalidate(ownMomentsProvider('posted'))
+  }
+  const moments = container.notifier(momentProvider)
+  await showActionSheet({
+    title: localized(optionTexts.title),
+    actions: [
+      {
+        icon: isPrivate ? <PublicIcon /> : <LockIcon />,
+        label: localized(isPrivate ? texts.setPublic : optionTexts.setPrivate),
+        onTap: async () => {
+          if (isPrivate && !(await confirmPublic())) return
+          const done = isPrivate ? texts.isPublic : optionTexts.isPrivate
+          await run(() => moments.setPrivate(moment.id, !isPrivate), done)
+        },
+      },
+      {
+        icon: <DeleteIcon />,
+        label: localized(texts.delete),
+        destructive: true,
+        onTap: async () => {
+          const isAgreed = await confirm({
+            title: localized(texts.deleteTitle),
+            message: localized(texts.deleteQuestion),
+            agree: text('delete'),
+            destructive: true,
+          })
+          if (isAgreed) await run(() => moments.deleteMoment(moment.id), texts.isDeleted)
+        },
+      },
+    ],
+  })
+}
+
+const confirmPublic = () =>
+  confirm({
+    title: localized(texts.setPublic),
+    message: localized(texts.publicQuestion),
+    agree: localized(texts.setPublic),
+  })
+
+const texts = {
+  setPublic: { zhCN: '设为公开', zhTW: '設為公開', en: 'Set public' },
+  isPublic: { zhCN: '已设为公开', zhTW: '已設為公開', en: 'Set to public' },
+  publicQuestion: {
+    zhCN: '公开后所有人均可查看和分享这条动态。',
+    zhTW: '公開後所有人均可查看和分享這則動態。',
+    en: 'Anyone will be able to view and share this post.',
+  },
+  delete: { zhCN: '删除动态', zhTW: '刪除動態', en: 'Delete post' },
+  deleteTitle: { zhCN: '确认删除', zhTW: '確認刪除', en: 'Confirm Delete' },
+  deleteQuestion: {
+    zhCN: '删除后无法恢复，确定要删除吗？',
+    zhTW: '刪除後無法恢復，確定要刪除嗎？',
+    en: 'This item cannot be restored after deletion. Delete it?',
+  },
+  isDeleted: { zhCN: '删除成功', zhTW: '刪除成功', en: 'Deleted successfully' },
+} satisfies Record<string, Texts>

@@ -1,0 +1,32 @@
+import { useRef } from 'react'
+import { useContainer } from '@/core/container/react'
+import { Guard } from '@/core/utils/Guard'
+import { apiClientProvider } from '@/domain/api/apiClientProvider'
+import { fetchVisibleMoment } from '@/domain/moments/fetchVisibleMoment'
+import { momentNotificationsProvider } from '@/domain/moments/momentNotificationsProvider'
+import { ownMomentsProvider } from '@/domain/moments/ownMomentsProvider'
+import { accountProvider, authServiceProvider } from '@/domain/session/authServiceProvider'
+import { useTopCheck } from '@/shared/router/page'
+import { momentUnavailable } from '../momentUnavailable'
+import { openMomentDetail } from '../openMomentDetail'
+
+/** Opens a moment as it is now; what the lists say of it is loaded anew afterwards. */
+export function useOpenPost(): (id: string, options?: { writes: boolean }) => Promise<void> {
+  const container = useContainer()
+  const isOnTop = useTopCheck()
+  const isOpening = useRef(false)
+  return async (id, options) => {
+    if (isOpening.current) return
+    isOpening.current = true
+    const { user } = container.read(authServiceProvider)
+    const guard = new Guard(() => isOnTop() && container.read(accountProvider) === user?.uuid)
+    const moment = await fetchVisibleMoment(container.read(apiClientProvider), user, id).catch(
+      () => undefined,
+    )
+    if (moment && !guard.stale) await openMomentDetail(moment, options)
+    else if (!guard.stale) momentUnavailable()
+    isOpening.current = false
+    for (const kind of ['posted', 'liked'] as const) container.invalidate(ownMomentsProvider(kind))
+    void container.notifier(momentNotificationsProvider).load()
+  }
+}

@@ -50,7 +50,7 @@ async function ann(own: JsonObject = {}, capture: Partial<MeetingDevice['capture
       openEngine,
       lifecycle,
       capture: { has: async () => false, request: async () => 'granted', ...capture },
-      keepScreenOn: () => () => {},
+      beginTalk: () => () => {},
       onNextTouch: () => () => {},
     },
   })
@@ -154,12 +154,12 @@ test.each<Row>([
 
   [
     'outside',
-    'the room fails before the microphone is open',
+    'the room fails before the camera is open',
     async ({ meeting, me, rtc, wait }) => {
       const open = rtc.openDriver.getMockImplementation()!
-      const setMicrophone = () => new Promise<never>(() => {})
+      const setCamera = () => new Promise<never>(() => {})
       rtc.openDriver.mockImplementationOnce(async (...given) =>
-        Object.assign(await open(...given), { setMicrophone }),
+        Object.assign(await open(...given), { setCamera }),
       )
       void joinMeeting(meeting)
       me.status = 'joined'

@@ -1,7 +1,10 @@
 import { notifierFamily } from '@/core/container/provider'
+import type { Ref } from '@/core/container/Ref'
 import { openRtcEngineProvider } from '@/domain/rtc/openRtcEngineProvider'
 import { accountProvider } from '@/domain/session/authServiceProvider'
 import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
+import { voicePlaybackProvider } from '@/domain/voice/voicePlaybackProvider'
+import { callSpeaker } from '@/platform/callSpeaker'
 import { hasCapturePermission, requestCapturePermission } from '@/platform/capturePermission'
 import { keepScreenOn } from '@/platform/keepScreenOn'
 import { lifecycle } from '@/platform/lifecycle'
@@ -25,7 +28,7 @@ export const openMeetingProvider = notifierFamily(
         openEngine: ref.read(openRtcEngineProvider),
         lifecycle,
         capture: { has: hasCapturePermission, request: requestCapturePermission },
-        keepScreenOn,
+        beginTalk: () => beginTalk(ref),
         onNextTouch,
       },
     })
@@ -37,3 +40,16 @@ export const openMeetingProvider = notifierFamily(
   },
   { releaseAfter: RELEASE_AFTER_MS },
 )
+
+/** The screen stays on, no voice note plays into the meeting, and a phone is loud. */
+function beginTalk(ref: Ref): () => void {
+  const letScreenSleep = keepScreenOn()
+  void ref.notifier(voicePlaybackProvider).stop()
+  if (!callSpeaker.canChoose()) return letScreenSleep
+  const report = (error: unknown) => console.debug('[Meeting] audio route error:', String(error))
+  callSpeaker.setLoud(true).catch(report)
+  return () => {
+    letScreenSleep()
+    callSpeaker.release().catch(report)
+  }
+}

@@ -13,8 +13,8 @@ export interface MeetingDevice {
     has(device: CaptureDevice): Promise<boolean>
     request(device: CaptureDevice): Promise<CaptureAnswer>
   }
-  /** Answers how to let it go dark again. */
-  keepScreenOn(): () => void
+  /** Makes it fit for a talk; answers how to end that. */
+  beginTalk(): () => void
   /** Answers how to forget the task. */
   onNextTouch(task: () => unknown): () => void
 }

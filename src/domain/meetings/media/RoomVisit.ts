@@ -27,7 +27,7 @@ export class RoomVisit {
   private readonly heartbeat: RtcHeartbeat
   private readonly renewal: PassRenewal
   private engine: RtcEngine | undefined
-  private letScreenSleep: (() => void) | undefined
+  private endTalk: (() => void) | undefined
   private forgetTouch: (() => void) | undefined
   private isInside = false
   private isOver = false
@@ -56,13 +56,14 @@ export class RoomVisit {
     const engine = await this.ports.openEngine(pass.appId, this.events)
     this.engine = engine
     if (this.isOver) return engine.end()
+    // Whoever has no microphone or camera takes part without it.
+    if (!own().isMuted) {
+      // Some engines play sound by themselves only to a page that listens, too.
+      await engine.setMicrophone(true).catch(() => this.changed({ isMuted: true }))
+    }
     await engine.join(pass.room)
     this.cameIn()
     this.renewal.plan(pass.expiresAt)
-    // Whoever has no microphone or camera takes part without it.
-    if (!own().isMuted) {
-      await engine.setMicrophone(true).catch(() => this.changed({ isMuted: true }))
-    }
     if (pass.isVideo && !own().isCameraOff) {
       await engine.setCamera(true).catch(() => this.changed({ isCameraOff: true }))
     }
@@ -89,8 +90,8 @@ export class RoomVisit {
     this.grace.stop()
     this.heartbeat.stop()
     this.renewal.stop()
-    this.letScreenSleep?.()
-    this.letScreenSleep = undefined
+    this.endTalk?.()
+    this.endTalk = undefined
     this.forgetTouch?.()
     void this.engine?.end()
   }
@@ -133,7 +134,7 @@ export class RoomVisit {
     this.isInside = true
     this.grace.stop()
     this.heartbeat.start()
-    this.letScreenSleep ??= this.ports.keepScreenOn()
+    this.endTalk ??= this.ports.beginTalk()
     this.changed({ line: 'connected' })
     this.showOthers()
     this.news.told(undefined)

@@ -2,6 +2,7 @@ import { useContainer } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized, type Texts } from '@/core/i18n/localized'
 import { inviteToMeeting } from '@/domain/meetings/meetingActions'
+import { useTopCheck } from '@/shared/router/page'
 import { showSheet } from '@/shared/widgets/showDialog'
 import { MeetingInvitePicker } from './MeetingInvitePicker'
 import { findGuests } from './meetingGuests'
@@ -14,13 +15,15 @@ import { useMeeting } from './meetingScope'
 export function useInvite(openedFrom: string): () => Promise<void> {
   const meeting = useMeeting()
   const container = useContainer()
+  const isOnTop = useTopCheck()
   return async () => {
     const { detail, task } = meeting.state
     const chatId = openedFrom.trim() || (detail?.chatId?.trim() ?? '')
     if (task) return
     if (!chatId) return AppSnackBar.show(localized(texts.noGroup))
     const members = await findGuests(container, chatId)
-    if (!meeting.mounted) return
+    // The page has closed, or a second tap was faster.
+    if (!isOnTop()) return
     if (!members) return AppSnackBar.show(localized(texts.noMembers))
 
     const listed = new Set(meeting.state.detail?.participants.map(({ userId }) => userId))

@@ -12,11 +12,14 @@ import { topmostPage } from '@/shared/router/topmostPage'
 
 type Look = Pick<ChatItem, 'id' | 'name' | 'type' | 'avatar'>
 
+/** Shows this conversation; if its page is open below the others, that one. */
 export function openConversation(container: Container, { id, name, type, avatar }: Look): void {
+  const router = container.notifier(appRouterProvider)
+  const location = locationFor('chatDetail', { chatId: id }, { name, type, avatar })
+  if (router.returnTo(location)) return
   // The messages that the device has are there when the page is.
   void container.notifier(messageListProvider(id)).prepareForOpen()
-  const location = locationFor('chatDetail', { chatId: id }, { name, type, avatar })
-  void container.notifier(appRouterProvider).push(location)
+  void router.push(location)
 }
 
 /** Opens the conversation with this person, known or new, unless the user turns to something else meanwhile. */

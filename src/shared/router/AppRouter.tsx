@@ -114,6 +114,15 @@ export class AppRouter {
     return (stack ?? rootNavigator).push(page, { ...options, key: undefined })
   }
 
+  /** Goes back to the page of this location that lies below the others; false when there is none. */
+  returnTo(location: string): boolean {
+    const page = rootNavigator.routes.findLast(
+      (route) => pathOf(route.location) === pathOf(location),
+    )
+    if (page) rootNavigator.returnTo(page)
+    return page !== undefined
+  }
+
   /** Asks the redirect again, after the session or the server's settings changed. */
   refresh(): void {
     const target = this.resolve(this.location)
@@ -222,13 +231,15 @@ export class AppRouter {
   }
 
   private readonly changed = (): void => {
-    const path = this.location.split('?', 1)[0] ?? '/'
+    const path = pathOf(this.location) ?? '/'
     if (path !== this.tabs.path) this.tabs = { ...this.tabs, path }
     for (const listener of [...this.listeners]) listener()
   }
 }
 
 const shellPage = <ShellPage />
+
+const pathOf = (location: string | undefined) => location?.split('?', 1)[0]
 
 function locationOf(stack: StackNavigator): string | undefined {
   for (const route of stack.routes.reverse()) {

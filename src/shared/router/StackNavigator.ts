@@ -142,6 +142,12 @@ export class StackNavigator {
     this.changed()
   }
 
+  /** Takes everything away that lies above this page. */
+  returnTo(route: Route): void {
+    // From below: only the topmost page is seen to leave.
+    for (const above of this.routes.slice(this.routes.indexOf(route) + 1)) this.close(above)
+  }
+
   popToFirst(): void {
     for (const route of this.routes.slice(1).reverse()) this.close(route)
   }

@@ -1,8 +1,9 @@
-import { useContainer, useWatch } from '@/core/container/react'
+import { useContainer, useNotifier, useWatch } from '@/core/container/react'
 import { localized, type Texts } from '@/core/i18n/localized'
 import { friendshipProvider } from '@/domain/contacts/friendshipProvider'
 import { blockingProvider } from '@/domain/people/blockingProvider'
 import { askForFriendship } from '@/features/contacts/askForFriendship'
+import { openPrivateChat } from '@/features/conversation/openConversation'
 import { MomentsOfContact } from '@/features/moments/MomentsOfContact'
 import { useNavigator } from '@/shared/router/page'
 import ChatIcon from '~icons/ic/round-chat-bubble-outline'
@@ -10,7 +11,6 @@ import ChevronIcon from '~icons/ic/round-chevron-right'
 import AddIcon from '~icons/ic/round-person-add-alt-1'
 import CallIcon from '~icons/ic/round-videocam'
 import { ActionButton, ActionList } from './ActionList'
-import { openPrivateChat } from './actions/openPrivateChat'
 import { ContactDetailsPage } from './ContactDetailsPage'
 import styles from './PersonActions.module.css'
 import { type OpenedProfile, personProvider } from './personProvider'
@@ -55,17 +55,20 @@ function DetailsEntry({ opened, isContact }: { opened: OpenedProfile; isContact:
 
 function ContactActions({ opened }: { opened: OpenedProfile }) {
   const container = useContainer()
-  const personId = useWatch(personProvider(opened), ({ id }) => id)
-  const { isBlocked } = useWatch(blockingProvider(personId))
+  const { id: peerId, name, avatar } = useWatch(personProvider(opened))
+  const { isBlocked } = useWatch(blockingProvider(peerId))
+  const visit = useNotifier(visitProvider(opened.userId))
   const isBusy = useWatch(visitProvider(opened.userId))
   const chooseCall = useChooseCall(opened)
+  const { sourceGroupId } = opened
+  const write = () => openPrivateChat(container, { peerId, name, avatar, sourceGroupId })
   return (
     <ActionList>
       <ActionButton
         icon={<ChatIcon />}
         label={localized(texts.write)}
         disabled={isBusy}
-        onTap={() => void openPrivateChat(container, opened)}
+        onTap={() => void visit.run(write)}
       />
       <ActionButton
         icon={<CallIcon />}

@@ -3,6 +3,8 @@ import { page } from 'vitest/browser'
 import type { Container } from '@/core/container/Container'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
 import { appRouterProvider } from '@/shared/router/appRouterProvider'
+import { locationFor } from '@/shared/router/routeTable'
+import { rootNavigator } from '@/shared/router/StackNavigator'
 import { showPage, signedInContainer } from '@/testing/startClient'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
 import { UserProfilePage } from '../UserProfilePage'
@@ -92,6 +94,17 @@ test('a history that is emptied for both is gone from this device, too', async (
   await button('发消息').click()
   await expect.element(page.getByRole('log')).toBeVisible()
   await expect.element(page.getByText('Between us')).not.toBeInTheDocument()
+})
+
+test('whoever comes from the conversation gets back to it', async () => {
+  await standIn.befriend(ann, ben)
+  const container = await open(ben.uuid)
+  await button('发消息').click()
+  await page.getByRole('textbox', { name: '消息' }).fill('Half a sentence')
+  void container.notifier(appRouterProvider).push(locationFor('userProfile', { userId: ben.uuid }))
+  await button('发消息').last().click()
+  await expect.element(page.getByRole('textbox', { name: '消息' })).toHaveValue('Half a sentence')
+  expect(rootNavigator.depth).toBe(2)
 })
 
 test('a stranger is asked for their friendship, and becomes a friend while one looks', async () => {

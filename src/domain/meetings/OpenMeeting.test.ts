@@ -426,3 +426,16 @@ test.each<[string, FakeAnswer[], string, number]>([
   expect([summary(device), ...requests()]).toEqual([expected, ...Array(asked).fill(TOKEN)])
   expect(rtc.drivers).toHaveLength(1)
 })
+
+test('the rest of the client knows which meeting is open', async () => {
+  const { meeting, session, wait } = await into.inside()
+  expect(session.state).toMatchObject({ meetingId: '7', isJoined: true, participantCount: 1 })
+  session.updateTitle('8', 'Trains')
+  session.updateTitle('7', ' Boats ')
+  const another = { ...meeting.state.detail!, meetingId: '8', status: 'ended' }
+  session.syncFromDetail(another, { isHost: false, isJoined: false })
+  expect(session.state).toMatchObject({ meetingId: '7', title: 'Boats' })
+  meeting.dispose()
+  await wait()
+  expect(session.state.meetingId).toBe('')
+})

@@ -186,6 +186,8 @@ export class CallService extends Notifier<CallServiceState> implements Phone {
   async free(session: CallSession, errorMessage?: string): Promise<void> {
     const ending = session.end()
     if (this.session === session) {
+      const { callInfo, isShownBySystem } = this.state
+      if (callInfo && isShownBySystem) void this.closeScreen(callInfo.callId)
       this.session = undefined
       this.publish({ ...noCall, errorMessage })
     }

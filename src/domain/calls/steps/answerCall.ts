@@ -7,13 +7,8 @@ import type { Phone } from '../Phone'
 import type { CallSession } from '../session/CallSession'
 import { readRoomPass } from '../session/RoomPass'
 import { nativeCallUuid } from '../system/nativeCallUuid'
-import { endUnfinished } from './placeCall'
-import {
-  askForDevices,
-  setUpFailureReason,
-  setUpFailureText,
-  waitForForeground,
-} from './prepareMedia'
+import { askForDevices, waitForForeground } from './prepareMedia'
+import { type SetUp, setUpCall } from './setUpCall'
 
 /** Whoever has answered waits no longer for the other party to come into the room. */
 export const CONNECTING_MS = 20_000
@@ -21,13 +16,6 @@ export const CONNECTING_MS = 20_000
 export interface AnswerOptions {
   /** Native code has already seen to it that the devices can be opened. */
   readonly isMediaReady?: boolean
-}
-
-/** How far the answer has come. */
-interface Answer extends AnswerOptions {
-  /** The server may take the call for answered: it has to hear when nothing comes of it. */
-  mayBeAccepted: boolean
-  reason: string
 }
 
 /** Takes the call that rings. Done when this device is in the room. */
@@ -42,23 +30,12 @@ export async function answerCall(phone: Phone, options: AnswerOptions): Promise<
   phone.silence(callInfo.callId)
   phone.change({ state: 'connecting', connectionStatus: 'connecting', errorMessage: undefined })
 
-  const answer: Answer = { ...options, mayBeAccepted: false, reason: 'rtc_join_failed_client' }
-  let problem: string | undefined
-  try {
-    problem = await connect(phone, session, callInfo, answer)
-  } catch (error) {
-    if (!session.isOver) console.debug('[CallService] Accept call error:', error)
-    answer.reason = setUpFailureReason(error)
-    problem = setUpFailureText(error, 'answer')
-  }
-  if (!problem && !session.isOver) return true
-  if (answer.isMediaReady) void phone.ports.capture.release()
-  if (answer.mayBeAccepted) void endUnfinished(phone, callInfo.callId, answer.reason)
-  // Whoever has ended it meanwhile has said why.
-  if (session.isOver) return false
-  if (phone.state.isShownBySystem) void phone.closeScreen(callInfo.callId)
-  await phone.free(session, problem)
-  return false
+  const setUp: SetUp = { action: 'answer' }
+  const isInside = await setUpCall(phone, session, setUp, () =>
+    connect(phone, session, callInfo, { ...options, setUp }),
+  )
+  if (!isInside && options.isMediaReady) void phone.ports.capture.release()
+  return isInside
 }
 
 /** Answers what the user has to be told when it fails. */
@@ -66,7 +43,7 @@ async function connect(
   phone: Phone,
   session: CallSession,
   call: CallInfo,
-  answer: Answer,
+  { isMediaReady, setUp }: AnswerOptions & { setUp: SetUp },
 ): Promise<string | undefined> {
   const { settings, ports } = phone
   const [refusal] = await Promise.all([
@@ -79,7 +56,7 @@ async function connect(
   if (session.isOver) return undefined
 
   const reply = await ports.api.post('/call/accept', { call_id: wireCallId(call.callId) })
-  answer.mayBeAccepted = reply.code === 0 || isOffline(reply)
+  if (reply.code === 0 || isOffline(reply)) setUp.callId = call.callId
   if (session.isOver) return undefined
   const pass = reply.code === 0 ? readRoomPass(reply.data) : undefined
   if (!pass) return localized(callTexts.failed)
@@ -88,7 +65,7 @@ async function connect(
 
   session.patience.start(CONNECTING_MS, () => phone.endCall('connection_timeout'))
   if (pass.peerId) phone.change({ callInfo: { ...call, remoteRtcUserId: pass.peerId } })
-  if (!answer.isMediaReady) await waitForForeground(phone)
+  if (!isMediaReady) await waitForForeground(phone)
   if (!session.isOver) await session.enter(call, pass)
   return undefined
 }

@@ -9,23 +9,11 @@ import type { Phone } from '../Phone'
 import type { CallSession } from '../session/CallSession'
 import { type RoomPass, readRoomPass } from '../session/RoomPass'
 import { isBlockedByUser } from './isBlockedByUser'
-import {
-  askForDevices,
-  setUpFailureReason,
-  setUpFailureText,
-  waitForForeground,
-} from './prepareMedia'
-import { reportEnd } from './reports'
+import { askForDevices, waitForForeground } from './prepareMedia'
+import { type SetUp, setUpCall } from './setUpCall'
 
 /** An unanswered call is taken back then. */
 const RINGING_MS = 30_000
-
-/** What the server has made of the wish to call somebody. */
-interface Placed {
-  /** Of a call that has to be ended when it comes to nothing. */
-  callId: string | undefined
-  reason: string
-}
 
 /** Calls somebody. Done when this device is in the room, whether the other party has answered or not. */
 export async function placeCall(
@@ -36,28 +24,16 @@ export async function placeCall(
   // What the running call shows is its own.
   if (isCallUnderWay(phone.state.state)) return false
   const session = phone.begin(type)
-  const placed: Placed = { callId: undefined, reason: 'rtc_join_failed_client' }
-  let problem: string | undefined
-  try {
-    problem = await setUp(phone, session, target, placed)
-  } catch (error) {
-    if (!session.isOver) console.debug('[CallService] Start call error:', error)
-    placed.reason = setUpFailureReason(error)
-    problem = setUpFailureText(error, 'call')
-  }
-  if (!problem && !session.isOver) return true
-  if (placed.callId) void endUnfinished(phone, placed.callId, placed.reason)
-  // Whoever has ended it meanwhile has said why.
-  if (!session.isOver) await phone.free(session, problem)
-  return false
+  const setUp: SetUp = { action: 'call' }
+  return setUpCall(phone, session, setUp, () => connect(phone, session, target, setUp))
 }
 
 /** Answers what the user has to be told when it fails. */
-async function setUp(
+async function connect(
   phone: Phone,
   session: CallSession,
   target: CallTarget,
-  placed: Placed,
+  setUp: SetUp,
 ): Promise<string | undefined> {
   const { type } = session
   const { api, socket, silenceVoices } = phone.ports
@@ -84,14 +60,15 @@ async function setUp(
     const { zhCN, en } = callTexts.failed
     return localizeServerMessage(reply.message, { zhCN: reply.message.trim() || zhCN, en })
   }
-  placed.callId = readCallId(reply.data.call_id)
+  const callId = readCallId(reply.data.call_id)
+  if (callId) setUp.callId = callId
   const pass = readRoomPass(reply.data)
   const channelName = anyText(reply.data.channel_name)?.trim()
-  if (!placed.callId || !pass || !channelName) return localized(callTexts.failed)
+  if (!callId || !pass || !channelName) return localized(callTexts.failed)
   if (session.isOver) return undefined
 
   const call: CallInfo = {
-    callId: placed.callId,
+    callId,
     channelName,
     callerId: target.uuid,
     callerName: target.name,
@@ -110,9 +87,4 @@ async function ring(phone: Phone, session: CallSession, call: CallInfo, pass: Ro
   session.patience.start(RINGING_MS, () => phone.cancelCall('answer_timeout'))
   await waitForForeground(phone)
   if (!session.isOver) await session.enter(call, pass)
-}
-
-/** The server would let it ring on. */
-export async function endUnfinished(phone: Phone, callId: string, reason: string): Promise<void> {
-  if (await reportEnd(phone, callId, reason)) await phone.ended.add(callId)
 }

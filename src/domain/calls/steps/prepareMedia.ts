@@ -4,7 +4,6 @@ import { delay } from '@/core/utils/delay'
 import type { CaptureDevice } from '@/platform/capturePermission'
 import { RtcFailure } from '@/platform/rtc/RtcDriver'
 import type { CallType } from '../CallInfo'
-import { actionFailed, actionTimedOut, type CallAction, callTexts } from '../callTexts'
 import type { Phone } from '../Phone'
 
 /** Answers what the user has to be told when a device is refused. */
@@ -64,17 +63,4 @@ export async function isInForeground({ ports }: Phone): Promise<boolean> {
 
 export async function waitForForeground(phone: Phone): Promise<void> {
   if (!(await isInForeground(phone))) throw new RtcFailure('fgs', 'hidden')
-}
-
-/** What the server is told of a call that could not be set up. */
-export function setUpFailureReason(error: unknown): string {
-  return `rtc_join_failed_${error instanceof RtcFailure ? error.reason : 'client'}`
-}
-
-/** What the user is told of it. */
-export function setUpFailureText(error: unknown, action: CallAction): string {
-  if (!(error instanceof RtcFailure)) return actionFailed(action)
-  if (error.code === 'busy') return localized(callTexts.inMeeting)
-  if (error.code === 'timeout') return actionTimedOut(action)
-  return error.reason === 'network' ? localized(callTexts.failed) : actionFailed(action)
 }

@@ -28,7 +28,8 @@ export async function settleNativeAction(phone: Phone, action: JsonObject): Prom
   if (name === 'accept') return accept(phone, callId, action)
   const report = reports.get(name)
   if (!report) return true
-  const reply = await post(phone, report.path, callId, report.reason)
+  const [path, reason] = report
+  const reply = await post(phone, path, callId, reason)
   const isFinal = reply.code === 0 || (reply.code !== 401 && isSessionRefused(reply))
   if (!isFinal) return false
   await phone.ended.add(callId)
@@ -36,12 +37,14 @@ export async function settleNativeAction(phone: Phone, action: JsonObject): Prom
   return true
 }
 
-const reports = new Map([
-  ['busy', { path: '/call/reject', reason: 'busy' }],
-  ['decline', { path: '/call/reject', reason: 'decline' }],
-  ['timeout', { path: '/call/reject', reason: 'timeout' }],
-  ['end', { path: '/call/end', reason: 'hangup' }],
-] as const) as ReadonlyMap<string, { path: '/call/reject' | '/call/end'; reason: string }>
+type Report = readonly [path: Parameters<typeof post>[1], reason: string]
+
+const reports: ReadonlyMap<string, Report> = new Map<string, Report>([
+  ['busy', ['/call/reject', 'busy']],
+  ['decline', ['/call/reject', 'decline']],
+  ['timeout', ['/call/reject', 'timeout']],
+  ['end', ['/call/end', 'hangup']],
+])
 
 async function accept(phone: Phone, callId: string, action: JsonObject): Promise<boolean> {
   const isMediaReady = isYes(action.native_media_foreground_started)

@@ -1,0 +1,51 @@
+import { localized } from '@/core/i18n/localized'
+import { RtcFailure } from '@/platform/rtc/RtcDriver'
+import { actionFailed, actionTimedOut, type CallAction, callTexts } from '../callTexts'
+import type { Phone } from '../Phone'
+import type { CallSession } from '../session/CallSession'
+import { reportEnd } from './reports'
+
+export interface SetUp {
+  readonly action: CallAction
+  /** What the server may take for a call that goes on: it has to hear when nothing comes of it. */
+  callId?: string
+}
+
+/**
+ * Brings this device into the room of a call. True when it is there; otherwise all is taken back.
+ *
+ * @param work answers what the user has to be told when it fails
+ */
+export async function setUpCall(
+  phone: Phone,
+  session: CallSession,
+  setUp: SetUp,
+  work: () => Promise<string | undefined>,
+): Promise<boolean> {
+  let reason = 'rtc_join_failed_client'
+  let problem: string | undefined
+  try {
+    problem = await work()
+  } catch (error) {
+    if (!session.isOver) console.debug(`[CallService] ${setUp.action} failed:`, error)
+    if (error instanceof RtcFailure) reason = `rtc_join_failed_${error.reason}`
+    problem = textOf(error, setUp.action)
+  }
+  if (!problem && !session.isOver) return true
+  if (setUp.callId) void endUnfinished(phone, setUp.callId, reason)
+  // Whoever has ended it meanwhile has said why.
+  if (!session.isOver) await phone.free(session, problem)
+  return false
+}
+
+/** The server would let it go on. */
+async function endUnfinished(phone: Phone, callId: string, reason: string): Promise<void> {
+  if (await reportEnd(phone, callId, reason)) await phone.ended.add(callId)
+}
+
+function textOf(error: unknown, action: CallAction): string {
+  if (!(error instanceof RtcFailure)) return actionFailed(action)
+  if (error.code === 'busy') return localized(callTexts.inMeeting)
+  if (error.code === 'timeout') return actionTimedOut(action)
+  return error.reason === 'network' ? localized(callTexts.failed) : actionFailed(action)
+}

@@ -53,10 +53,10 @@ export class MentionsNotifier extends Notifier<Mentions | undefined> {
     this.publish(undefined)
   }
 
-  /** No group is without members: they could not be had the last time. */
+  /** The members could not be had the last time. */
   private askAgain(): void {
     const members = chatMembersProvider(this.chatId)
-    if (this.follow && this.ref.read(members).value?.length === 0) this.ref.invalidate(members)
+    if (this.follow && this.ref.read(members).status === 'failed') this.ref.invalidate(members)
   }
 
   private show(query: MentionQuery): void {

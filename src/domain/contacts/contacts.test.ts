@@ -41,7 +41,8 @@ describe('the pages of the list', () => {
   })
 
   test('are one list from a server that knows no pages', async () => {
-    const { contacts } = fetchFrom({ all: page([{ id: 1 }, 'odd', { id: 2, is_online: 'no' }]) })
+    const list = [{ id: 1 }, { id: 1 }, 'odd', { id: 2, is_online: 'no' }, { name: 'Nobody' }]
+    const { contacts } = fetchFrom({ all: page(list) })
     expect(await contacts).toMatchObject([{ id: '1' }])
   })
 

@@ -4,7 +4,7 @@ import { ContactItem } from './ContactItem'
 
 const PAGE_SIZE = 500
 
-/** The whole contact list of the signed-in user; fails when any part of it is missing. */
+/** The whole contact list of the signed-in user, each of them once; fails when any part of it is missing. */
 export async function fetchContacts(api: Pick<ApiClient, 'get'>): Promise<ContactItem[]> {
   const contacts = new Map<string, ContactItem>()
   for (let page = 1; ; page++) {
@@ -12,15 +12,14 @@ export async function fetchContacts(api: Pick<ApiClient, 'get'>): Promise<Contac
     const reply = await api.get('/contact/list', { query, read: Fields.of })
     if (reply.code !== 0 || !reply.data) {
       const all = page === 1 ? await fetchUnpaged(api) : undefined
-      if (all) return all
-      throw new Error(`Contact page ${page} unavailable`)
+      if (!all) throw new Error(`Contact page ${page} unavailable`)
+      addNew(contacts, all)
+      return [...contacts.values()]
     }
     const list = reply.data.list('list')
     if (!list) throw new Error('Invalid contact list')
     const known = contacts.size
-    for (const contact of readEach(list, ContactItem.fromJson)) {
-      if (!contacts.has(contact.stableKey)) contacts.set(contact.stableKey, contact)
-    }
+    addNew(contacts, list)
     const total = reply.data.number('total') ?? Number.POSITIVE_INFINITY
     const isLast = list.length < PAGE_SIZE || contacts.size === known || contacts.size >= total
     if (isLast) return [...contacts.values()]
@@ -28,8 +27,15 @@ export async function fetchContacts(api: Pick<ApiClient, 'get'>): Promise<Contac
 }
 
 /** An older server knows no pages. */
-async function fetchUnpaged(api: Pick<ApiClient, 'get'>): Promise<ContactItem[] | undefined> {
+async function fetchUnpaged(api: Pick<ApiClient, 'get'>): Promise<readonly unknown[] | undefined> {
   const { code, data } = await api.get('/contact/list', { read: Fields.of })
-  const list = code === 0 ? data?.list('list') : undefined
-  return list && readEach(list, ContactItem.fromJson)
+  return code === 0 ? data?.list('list') : undefined
+}
+
+/** Nobody can write to a contact without an id. */
+function addNew(contacts: Map<string, ContactItem>, list: readonly unknown[]): void {
+  for (const contact of readEach(list, ContactItem.fromJson)) {
+    const { stableKey } = contact
+    if (stableKey && !contacts.has(stableKey)) contacts.set(stableKey, contact)
+  }
 }

@@ -96,6 +96,7 @@ export class BroadcastNotifier extends Notifier<Broadcast> {
       if (this.mounted && [...batch.results.keys()].some(isUnknown)) {
         AppSnackBar.warning(localized(broadcastProblems.stillUnknown))
       }
+      await this.endWhenDone(batch)
     } catch (error) {
       this.report('notChecked', error)
     }
@@ -129,6 +130,7 @@ export class BroadcastNotifier extends Notifier<Broadcast> {
         this.take(batch)
         const left = [...batch.results].filter(([, result]) => /failed|pending/.test(result))
         this.change({ selected: new Set(left.map(([key]) => key)) })
+        await this.endWhenDone(batch)
       }
     } catch (error) {
       this.report('notRestored', error)
@@ -150,6 +152,11 @@ export class BroadcastNotifier extends Notifier<Broadcast> {
   ): Promise<void> {
     if (!(await this.prepare(batch, recipients))) return
     await this.sendToEach(recipients, (contact) => batch.send(contact))
+    await this.endWhenDone(batch)
+  }
+
+  /** Once everybody has it, the next message can be written. */
+  private async endWhenDone(batch: BroadcastBatch): Promise<void> {
     const isDone = [...batch.results.values()].every((result) => result === 'sent')
     if (!isDone || !this.mounted) return
     await batch.discard().catch(() => {})

@@ -80,6 +80,7 @@ test('a photo reaches each of them once, although a reply is lost and the client
   await expect.element(friend('Cat')).toBeDisabled()
   await button('核对发送结果（不重发）').click()
   await expect.element(page.getByText('已发送 2 · 待发送 0 · 失败 0')).toBeVisible()
+  await expect.element(text).toBeVisible()
   const photoOnce = [{ type: 2, content: { media: { url: expect.stringMatching('/uploads/') } } }]
   expect(await received()).toMatchObject([photoOnce, photoOnce, photoOnce])
 })

@@ -133,6 +133,25 @@ test.each<[string, (call: Ringing) => Promise<unknown>, Told[], string]>([
   await ringing.ann.post('/call/end', { ...ringing.about, reason: 'hangup' })
 })
 
+test('a call ends that nobody answers, or that one device is not heard of for a minute', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const unanswered = await ring()
+  vi.advanceTimersByTime(45_000)
+  await unanswered.ben.socket.next('call_cancelled')
+  await unanswered.ann.socket.next('call_ended')
+
+  const answered = await ring()
+  await accept(answered)
+  vi.advanceTimersByTime(50_000)
+  for (const { post } of [answered.ann, answered.ben]) await post('/call/heartbeat', answered.about)
+  vi.advanceTimersByTime(50_000)
+  await answered.ann.post('/call/heartbeat', answered.about)
+  vi.advanceTimersByTime(10_000)
+  expect(await answered.ann.socket.next('call_ended')).toMatchObject({
+    reason: 'remote_network_timeout',
+  })
+})
+
 test('only one device answers, and strangers have no part in the call', async () => {
   const ringing = await ring()
   const { ann, tablet, call, about } = ringing

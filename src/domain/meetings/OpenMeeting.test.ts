@@ -215,6 +215,20 @@ test.each<Row>([
   ],
   [
     'inside',
+    'leave, and come in again',
+    async ({ meeting, me, wait }) => {
+      me.status = 'left'
+      await leaveMeeting(meeting)
+      me.status = 'joined'
+      void joinMeeting(meeting)
+      await wait(1)
+    },
+    connected,
+    LEAVE,
+    'POST join',
+  ],
+  [
+    'inside',
     'leave while an old reply is on its way',
     async ({ meeting, me, answers, detail, wait }) => {
       answers['GET /meeting/detail'] = {

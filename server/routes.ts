@@ -23,6 +23,7 @@ import { messageActionRoutes } from './topics/messageActions'
 import { messageRoutes } from './topics/messages'
 import { momentCoverRoutes } from './topics/momentCovers'
 import { momentRoutes } from './topics/moments'
+import { moneyRoutes } from './topics/moneyInAndOut'
 import { newChatRoutes } from './topics/newChats'
 import { passwordRoutes } from './topics/password'
 import { peopleRoutes } from './topics/people'
@@ -70,6 +71,7 @@ export const routes = new Router(
   emojiStoreRoutes,
   premiumRoutes,
   walletRoutes,
+  moneyRoutes,
   redPacketRoutes,
   transferRoutes,
   bulletinRoutes,

@@ -18,6 +18,17 @@ export interface Wallet {
   wrongPins: number
   isLocked: boolean
   readonly ledger: LedgerEntry[]
+  /** Top-ups that wait for somebody, as they are answered. */
+  readonly rechargeOrders: object[]
+}
+
+/** A top-up at somebody else's cashier. */
+interface OnlineOrder {
+  readonly ownerId: string
+  readonly channel: string
+  readonly amount: number
+  readonly createdAt: Date
+  paidAt: Date | undefined
 }
 
 interface Entry {
@@ -40,6 +51,7 @@ export class Wallets {
   private readonly byOwner = new Map<string, Wallet>()
   /** What came of each payment, by its owner and request. */
   private readonly debits = new Map<string, unknown>()
+  readonly onlineOrders = new Map<string, OnlineOrder>()
   private lastId = 0
 
   nextId(): number {
@@ -58,6 +70,7 @@ export class Wallets {
       wrongPins: 0,
       isLocked: false,
       ledger: [],
+      rechargeOrders: [],
     }
     this.byOwner.set(ownerId, wallet)
     return wallet

@@ -81,6 +81,15 @@ const OfficialAnnouncementPage = lazyView(
 const MembershipPage = lazyView(
   async () => (await import('@/features/membership/MembershipPage')).MembershipPage,
 )
+const RechargePage = lazyView(
+  async () => (await import('@/features/wallet/RechargePage')).RechargePage,
+)
+const WithdrawPage = lazyView(
+  async () => (await import('@/features/wallet/WithdrawPage')).WithdrawPage,
+)
+const PaymentResultPage = lazyView(
+  async () => (await import('@/features/wallet/PaymentResultPage')).PaymentResultPage,
+)
 const WalletPage = lazyView(async () => (await import('@/features/wallet/WalletPage')).WalletPage)
 const TransactionListPage = lazyView(
   async () => (await import('@/features/wallet/TransactionListPage')).TransactionListPage,
@@ -139,6 +148,11 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   wallet: () => <WalletPage />,
   membership: () => <MembershipPage />,
   transactions: () => <TransactionListPage />,
+  recharge: () => <RechargePage />,
+  withdraw: () => <WithdrawPage />,
+  paymentResult: ({ query }) => (
+    <PaymentResultPage orderNumber={query.out_trade_no?.trim() ?? ''} />
+  ),
   setPayPassword: ({ query }) => <SetPayPasswordPage isUpdate={query.update === 'true'} />,
   chatDetail: ({ params, query }) => (
     <ChatDetailPage

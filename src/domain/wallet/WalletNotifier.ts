@@ -5,10 +5,10 @@ import { type ApiResponse, isOffline } from '@/domain/api/ApiResponse'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { DebitReceipts } from './DebitReceipts'
 import type { RedPacketInfo } from './RedPacketInfo'
-import { type Debit, runGuardedDebit } from './runGuardedDebit'
+import { type Debit, isUnclear, runGuardedDebit } from './runGuardedDebit'
 import type { TransferInfo } from './TransferInfo'
 import type { WalletInfo } from './WalletInfo'
-import type { RedPacketOrder, TransferOrder, WalletService } from './WalletService'
+import type { RedPacketOrder, TransferOrder, WalletService, Withdrawal } from './WalletService'
 import { walletTexts } from './walletTexts'
 
 export interface WalletState {
@@ -84,6 +84,17 @@ export class WalletNotifier extends Notifier<WalletState> {
         default:
           return failure(localized(walletTexts.checkWallet))
       }
+    })
+  }
+
+  /** Asks for money to be paid out. Nobody can look such a request up, so an unclear answer says so. */
+  withdraw(order: Withdrawal): Promise<Done> {
+    return this.alone(async () => {
+      const { code, message } = await this.parts.service.createWithdrawRequest(order)
+      if (isUnclear(code)) return failure(localized(walletTexts.checkWallet))
+      if (code !== 0) return failure(localizeServerMessage(message, walletTexts.withdrawFailed))
+      void this.loadWallet()
+      return { isDone: true, data: undefined }
     })
   }
 

@@ -1,13 +1,24 @@
-import { Fields, isObject, readEach } from '@/core/utils/json'
+import { Fields, isObject, JsonShapeError, readEach } from '@/core/utils/json'
 import { path } from '@/core/utils/path'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { type Cents, centsFrom, decimalOf } from './money'
+import {
+  type OnlineOrder,
+  type OnlinePayment,
+  type OnlinePayOptions,
+  onlineOrderFromJson,
+  onlinePaymentFromJson,
+  onlinePayOptionsFromJson,
+  type PayChannel,
+} from './OnlinePayment'
+import { type RechargeMethod, rechargeMethodFromJson } from './RechargeMethod'
 import { type RechargeOrder, rechargeOrderFromJson } from './RechargeOrder'
 import { type RedPacketInfo, type RedPacketType, redPacketFromJson } from './RedPacketInfo'
 import { type TransferInfo, transferFromJson } from './TransferInfo'
 import { type WalletInfo, walletInfoFromJson } from './WalletInfo'
 import { type WalletSettings, walletSettingsFromJson } from './WalletSettings'
+import { type WithdrawMethod, withdrawMethodFromJson } from './WithdrawMethod'
 
 /** What every payment carries. */
 export interface Payment {
@@ -29,6 +40,12 @@ export interface TransferOrder extends Payment {
   readonly remark: string
 }
 
+export interface Withdrawal extends Payment {
+  readonly methodId: number
+  /** Where the money goes, by the keys of the method's fields, in their order. */
+  readonly form: ReadonlyMap<string, string>
+}
+
 /** The wallet's requests; amounts are cents on this side and decimal numbers on the server's. */
 export class WalletService {
   constructor(private readonly api: Pick<ApiClient, 'get' | 'post'>) {}
@@ -44,6 +61,56 @@ export class WalletService {
   getRechargeOrders(): Promise<ApiResponse<RechargeOrder[]>> {
     return this.api.get('/wallet/recharge-orders', {
       read: (data) => readEach(Array.isArray(data) ? data : [], rechargeOrderFromJson),
+    })
+  }
+
+  getRechargeMethods(): Promise<ApiResponse<RechargeMethod[]>> {
+    return this.api.get('/wallet/recharge-methods', { read: readList(rechargeMethodFromJson) })
+  }
+
+  createRechargeOrder(order: {
+    methodId: number
+    amount: Cents
+    proofImage: string | undefined
+    remark: string
+  }): Promise<ApiResponse> {
+    return this.api.post('/wallet/v2/recharge-order', {
+      method_id: order.methodId,
+      amount: decimalOf(order.amount),
+      ...(order.proofImage && { proof_image: order.proofImage }),
+      ...(order.remark && { remark: order.remark }),
+    })
+  }
+
+  getOnlinePayOptions(): Promise<ApiResponse<OnlinePayOptions>> {
+    return this.api.get('/wallet/online-pay/options', { read: read(onlinePayOptionsFromJson) })
+  }
+
+  createOnlinePay(channel: PayChannel, amount: Cents): Promise<ApiResponse<OnlinePayment>> {
+    // The only platform that the server knows.
+    const body = { amount: decimalOf(amount), channel, client_platform: 'android' }
+    return this.api.post('/wallet/v2/online-pay/create', body, {
+      read: read(onlinePaymentFromJson),
+    })
+  }
+
+  getOnlinePayOrder(orderNumber: string): Promise<ApiResponse<OnlineOrder>> {
+    return this.api.get(path`/wallet/online-pay/order/${orderNumber}`, {
+      read: read(onlineOrderFromJson),
+    })
+  }
+
+  getWithdrawMethods(): Promise<ApiResponse<WithdrawMethod[]>> {
+    return this.api.get('/wallet/withdraw/methods', { read: readList(withdrawMethodFromJson) })
+  }
+
+  createWithdrawRequest(order: Withdrawal): Promise<ApiResponse> {
+    return this.api.post('/wallet/v2/withdraw', {
+      method_id: order.methodId,
+      amount: decimalOf(order.amount),
+      form_data: orderedJson(order.form),
+      request_id: order.requestId,
+      pay_password: order.pin,
     })
   }
 
@@ -116,6 +183,18 @@ export class WalletService {
     )
   }
 }
+
+/** JavaScript would put keys that look like numbers first. */
+const orderedJson = (form: ReadonlyMap<string, string>) =>
+  `{${Array.from(form, (entry) => entry.map((text) => JSON.stringify(text)).join(':')).join(',')}}`
+
+/** Of what money is asked for, all or nothing is shown. */
+const readList =
+  <T>(fromJson: (json: Fields) => T) =>
+  (data: unknown): T[] => {
+    if (!Array.isArray(data)) throw new JsonShapeError('data', 'list')
+    return data.map((entry) => fromJson(Fields.of(entry)))
+  }
 
 const read =
   <T>(fromJson: (json: Fields) => T) =>

@@ -25,7 +25,8 @@ export interface Debit<T, Bought> {
 /** Codes that say for certain that nothing was taken. */
 const refusals: readonly number[] = [400, 401, 403, 422, 429]
 
-const isUnclear = (code: number) => code <= 0 || code === 409 || code >= 500
+/** Nobody knows whether money was taken. */
+export const isUnclear = (code: number) => code < 0 || code === 409 || code >= 500
 
 /** The one way in which money leaves the wallet. */
 export async function runGuardedDebit<T, Bought>(
@@ -54,6 +55,6 @@ export async function runGuardedDebit<T, Bought>(
   }
   // A refused second try says nothing of the first.
   if (isFirstTry && refusals.includes(reply.code)) await receipts.settle(walletId, requestId)
-  if (isUnclear(reply.code)) return { outcome: 'unclear' }
+  if (isUnclear(reply.code) || reply.code === 0) return { outcome: 'unclear' }
   return { outcome: 'refused', message: reply.message }
 }

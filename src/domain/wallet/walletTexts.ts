@@ -24,6 +24,11 @@ export const walletTexts = {
     zhTW: '發紅包失敗',
     en: 'Failed to send red packet',
   },
+  withdrawFailed: {
+    zhCN: '提现申请失败',
+    zhTW: '提現申請失敗',
+    en: 'Failed to submit withdrawal request',
+  },
   pinNotSet: {
     zhCN: '设置支付密码失败',
     zhTW: '設定支付密碼失敗',

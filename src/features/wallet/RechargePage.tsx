@@ -1,0 +1,146 @@
+import { useEffect, useState } from 'react'
+import { useContainer, useNotifier, useWatch } from '@/core/container/react'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
+import { methodName } from '@/domain/wallet/methodName'
+import { moneyText, parseAmount } from '@/domain/wallet/money'
+import { walletProvider, walletServiceProvider } from '@/domain/wallet/walletProvider'
+import { useClose, useOpenCheck } from '@/shared/router/page'
+import { Button } from '@/shared/widgets/Button'
+import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
+import { LoadingState } from '@/shared/widgets/MobileStatusView'
+import { Page } from '@/shared/widgets/Page'
+import BankIcon from '~icons/ic/outline-account-balance'
+import CardIcon from '~icons/ic/outline-payment'
+import QrIcon from '~icons/ic/round-qr-code'
+import { AmountField } from './amount/AmountField'
+import { Card } from './amount/Card'
+import { MethodRow } from './amount/MethodRow'
+import styles from './amount/MoneyPage.module.css'
+import { showSubmitted } from './amount/showSubmitted'
+import { OnlinePayCard } from './recharge/OnlinePayCard'
+import { PaymentInfo } from './recharge/PaymentInfo'
+import { ProofCard } from './recharge/ProofCard'
+import { rechargeOfferProvider } from './recharge/rechargeOfferProvider'
+import { rechargeTexts as texts } from './recharge/rechargeTexts'
+import { useProof } from './recharge/useProof'
+
+const presets = ['10', '50', '100', '200', '500', '1000']
+
+/** Brings money in: paid outside and confirmed by somebody, or through a cashier online. */
+export function RechargePage() {
+  useLanguage()
+  const container = useContainer()
+  const close = useClose()
+  const isOpen = useOpenCheck()
+  const { value: offer } = useWatch(rechargeOfferProvider)
+  const balance = useWatch(walletProvider, ({ wallet }) => wallet?.balance ?? 0)
+  const wallet = useNotifier(walletProvider)
+  useEffect(() => void wallet.loadWallet(), [wallet])
+  const [preset, setPreset] = useState<string>()
+  const [typed, setTyped] = useState('')
+  const [picked, setPicked] = useState<number>()
+  const [note, setNote] = useState('')
+  const [isBusy, setBusy] = useState(false)
+  const proof = useProof()
+  if (!offer) {
+    return (
+      <Page title={localized(texts.title)}>
+        <LoadingState />
+      </Page>
+    )
+  }
+
+  const { methods, online, notice } = offer
+  const method = methods.find(({ id }) => id === picked) ?? methods[0]
+  const amount = parseAmount(preset ?? typed) ?? 0
+  const submit = async () => {
+    if (!method) return AppSnackBar.warning(localized(texts.noMethods))
+    setBusy(true)
+    const order = { methodId: method.id, amount, proofImage: proof.url, remark: note.trim() }
+    const service = container.read(walletServiceProvider)
+    const { code, message } = await service.createRechargeOrder(order)
+    if (!isOpen()) return
+    setBusy(false)
+    if (code !== 0) return AppSnackBar.error(localizeServerMessage(message, texts.failed))
+    await showSubmitted(texts.submitted, texts.waiting)
+    close()
+  }
+  const choose = () =>
+    void showActionSheet({
+      title: localized(texts.chooseMethod),
+      actions: methods.map((one) => ({
+        label: methodName(one.name, one.type),
+        icon: iconOf(one.type),
+        isCurrent: one === method,
+        onTap: () => setPicked(one.id),
+      })),
+    })
+  return (
+    <Page title={localized(texts.title)}>
+      <div className={styles.page}>
+        {notice && <p className={styles.notice}>{notice}</p>}
+        {method && (
+          <Card title={localized(texts.chooseMethod)}>
+            <MethodRow
+              icon={iconOf(method.type)}
+              name={methodName(method.name, method.type)}
+              note={method.remark}
+              onTap={choose}
+            />
+          </Card>
+        )}
+        {method && <PaymentInfo method={method} />}
+        <Card title={localized(texts.amount)}>
+          <div className={styles.presets}>
+            {presets.map((value) => (
+              <button
+                key={value}
+                type="button"
+                aria-pressed={value === preset}
+                onClick={() => {
+                  setPreset(value)
+                  setTyped('')
+                }}
+              >
+                ¥{value}
+              </button>
+            ))}
+          </div>
+          <AmountField
+            label={localized(texts.amount)}
+            hint={localized(texts.otherAmount)}
+            value={typed}
+            onChange={(value) => {
+              setTyped(value)
+              if (value) setPreset(undefined)
+            }}
+          />
+        </Card>
+        {online.channels.length > 0 && (
+          <OnlinePayCard options={online} amount={amount} isBusy={isBusy} onBusy={setBusy} />
+        )}
+        {method && <ProofCard proof={proof} note={note} onNote={setNote} />}
+        <p className={styles.note}>
+          {localized(texts.balance)} {moneyText(balance)}
+        </p>
+        <Button
+          wide
+          busy={isBusy}
+          disabled={amount <= 0 || proof.isUploading}
+          onClick={() => void submit()}
+        >
+          {localized(texts.title)} {amount > 0 && moneyText(amount)}
+        </Button>
+      </div>
+    </Page>
+  )
+}
+
+const icons = new Map([
+  ['qrcode', <QrIcon key="qr" />],
+  ['bank', <BankIcon key="bank" />],
+])
+const iconOf = (type: string) => icons.get(type) ?? <CardIcon />

@@ -1,0 +1,183 @@
+import { useEffect, useState } from 'react'
+import { useContainer, useNotifier, useWatch } from '@/core/container/react'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { fill, localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import { methodName } from '@/domain/wallet/methodName'
+import { decimalOf, moneyText, parseAmount } from '@/domain/wallet/money'
+import { requestIds } from '@/domain/wallet/requestIds'
+import type { WithdrawMethod } from '@/domain/wallet/WithdrawMethod'
+import { walletProvider } from '@/domain/wallet/walletProvider'
+import { useClose, useOpenCheck } from '@/shared/router/page'
+import { Button } from '@/shared/widgets/Button'
+import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
+import { ErrorState, LoadingState } from '@/shared/widgets/MobileStatusView'
+import { Page } from '@/shared/widgets/Page'
+import BankIcon from '~icons/ic/outline-account-balance'
+import WalletIcon from '~icons/ic/outline-account-balance-wallet'
+import ChatIcon from '~icons/ic/outline-chat-bubble-outline'
+import CardIcon from '~icons/ic/outline-payment'
+import { AmountField } from './amount/AmountField'
+import { Card } from './amount/Card'
+import { MethodRow } from './amount/MethodRow'
+import styles from './amount/MoneyPage.module.css'
+import { showSubmitted } from './amount/showSubmitted'
+import { paymentObstacle } from './paymentObstacle'
+import { showPayPasswordDialog } from './showPayPasswordDialog'
+import { PayoutInput } from './withdraw/PayoutInput'
+import { payoutError } from './withdraw/payoutTexts'
+import { withdrawMethodsProvider } from './withdraw/withdrawMethodsProvider'
+import { feeText, withdrawTexts as texts } from './withdraw/withdrawTexts'
+
+/** Takes money out, to an account that the user names. */
+export function WithdrawPage() {
+  useLanguage()
+  const container = useContainer()
+  const { status, value: methods } = useWatch(withdrawMethodsProvider)
+  const wallet = useNotifier(walletProvider)
+  useEffect(() => void wallet.loadWallet(), [wallet])
+  const reload = () => container.invalidate(withdrawMethodsProvider)
+  return (
+    <Page title={localized(texts.title)}>
+      {methods && <WithdrawForm methods={methods} />}
+      {!methods && status === 'failed' && (
+        <ErrorState message={text('loading_failed')} onRetry={reload} />
+      )}
+      {!methods && status !== 'failed' && <LoadingState />}
+    </Page>
+  )
+}
+
+function WithdrawForm({ methods }: { methods: readonly WithdrawMethod[] }) {
+  const balance = useWatch(walletProvider, (state) => state.wallet?.balance ?? 0)
+  const [typed, setTyped] = useState('')
+  const [method, setMethod] = useState(methods[0])
+  const [values, setValues] = useState<ReadonlyMap<string, string>>(new Map())
+  const [isChecked, setChecked] = useState(false)
+  const { isBusy, submit } = useWithdrawal()
+  const amount = parseAmount(typed) ?? 0
+  const typedFor = (key: string) => values.get(key) ?? ''
+  const isWithin = method && amount >= method.minAmount && amount <= method.maxAmount
+  const isFilled = method?.fields.every(({ key, required }) => !required || typedFor(key))
+
+  const choose = () =>
+    void showActionSheet({
+      title: localized(texts.method),
+      actions: methods.map((one) => ({
+        label: methodName(one.name, one.icon),
+        icon: iconOf(one.icon),
+        isCurrent: one === method,
+        onTap: () => {
+          setMethod(one)
+          setValues(new Map())
+          setChecked(false)
+        },
+      })),
+    })
+  const send = () => {
+    setChecked(true)
+    if (!method || method.fields.some((field) => payoutError(field, typedFor(field.key)))) return
+    const form = new Map(method.fields.map(({ key }) => [key, typedFor(key)]))
+    void submit({ method, amount, form })
+  }
+  const whole = (sum: number) => decimalOf(sum).toFixed(0)
+  return (
+    <div className={styles.page}>
+      <Card>
+        <div className={styles.balance}>
+          <span>
+            {localized(texts.balance)}
+            <strong>{moneyText(balance)}</strong>
+          </span>
+          <Button look="text" onClick={() => setTyped(decimalOf(balance).toFixed(2))}>
+            {localized(texts.all)}
+          </Button>
+        </div>
+      </Card>
+      <Card title={localized(texts.amount)}>
+        <AmountField
+          label={localized(texts.amount)}
+          hint="0.00"
+          value={typed}
+          onChange={setTyped}
+        />
+        {method && (
+          <small>
+            {fill(localized(texts.limit), {
+              min: whole(method.minAmount),
+              max: whole(method.maxAmount),
+            })}
+          </small>
+        )}
+      </Card>
+      <Card title={localized(texts.method)}>
+        <MethodRow
+          icon={method ? iconOf(method.icon) : <WalletIcon />}
+          name={method ? methodName(method.name, method.icon) : localized(texts.choose)}
+          note={method && feeText(method.fee)}
+          onTap={choose}
+        />
+      </Card>
+      {method && method.fields.length > 0 && (
+        <Card title={localized(texts.payout)}>
+          {method.fields.map((field) => (
+            <PayoutInput
+              key={`${method.id} ${field.key}`}
+              field={field}
+              value={typedFor(field.key)}
+              error={isChecked ? payoutError(field, typedFor(field.key)) : undefined}
+              onChange={(value) => setValues(new Map(values).set(field.key, value))}
+            />
+          ))}
+        </Card>
+      )}
+      <Button wide busy={isBusy} disabled={!(amount > 0 && isWithin && isFilled)} onClick={send}>
+        {localized(texts.title)} {amount > 0 && moneyText(amount)}
+      </Button>
+    </div>
+  )
+}
+
+interface Wanted {
+  readonly method: WithdrawMethod
+  readonly amount: number
+  readonly form: ReadonlyMap<string, string>
+}
+
+function useWithdrawal() {
+  const wallet = useNotifier(walletProvider)
+  const close = useClose()
+  const isOpen = useOpenCheck()
+  const [idFor] = useState(requestIds)
+  const [isBusy, setBusy] = useState(false)
+
+  const submit = async ({ method, amount, form }: Wanted) => {
+    const obstacle = paymentObstacle(wallet.state.wallet, amount)
+    if (obstacle) return AppSnackBar.warning(obstacle)
+    const name = methodName(method.name, method.icon)
+    const pin = await showPayPasswordDialog({
+      title: localized(texts.confirm),
+      subtitle: fill(localized(texts.to), { name }),
+      amount: moneyText(amount),
+    })
+    if (!pin || !isOpen()) return
+    setBusy(true)
+    // The same request goes out again after a failure, unless something in it has changed.
+    const requestId = idFor(amount, method.id, ...form.values())
+    const result = await wallet.withdraw({ methodId: method.id, amount, form, pin, requestId })
+    if (!isOpen()) return
+    setBusy(false)
+    if (!result.isDone) return AppSnackBar.warning(result.text)
+    await showSubmitted(texts.submitted, texts.estimate)
+    close()
+  }
+  return { isBusy, submit }
+}
+
+const icons = new Map([
+  ['alipay', <WalletIcon key="alipay" />],
+  ['wechat', <ChatIcon key="wechat" />],
+  ['bank', <BankIcon key="bank" />],
+])
+const iconOf = (icon: string) => icons.get(icon) ?? <CardIcon />

@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react'
+import ChevronIcon from '~icons/ic/round-expand-more'
+import styles from './MethodRow.module.css'
+
+interface Props {
+  icon: ReactNode
+  name: string
+  note?: string | undefined
+  onTap: () => void
+}
+
+/** The chosen way for money to come or go; a tap offers the others. */
+export function MethodRow({ icon, name, note, onTap }: Props) {
+  return (
+    <button type="button" className={styles.row} onClick={onTap}>
+      <span className={styles.icon}>{icon}</span>
+      <span className={styles.words}>
+        {name}
+        {note && <small>{note}</small>}
+      </span>
+      <ChevronIcon />
+    </button>
+  )
+}

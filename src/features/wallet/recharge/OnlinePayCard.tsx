@@ -1,0 +1,94 @@
+import { useContainer } from '@/core/container/react'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { localized, type Texts } from '@/core/i18n/localized'
+import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
+import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
+import { authServiceProvider } from '@/domain/session/authServiceProvider'
+import type { Cents } from '@/domain/wallet/money'
+import type { OnlinePayOptions, PayChannel } from '@/domain/wallet/OnlinePayment'
+import { walletServiceProvider } from '@/domain/wallet/walletProvider'
+import { useRouter } from '@/shared/router/appRouterProvider'
+import { useOpenCheck } from '@/shared/router/page'
+import { locationFor } from '@/shared/router/routeTable'
+import { Button } from '@/shared/widgets/Button'
+import { confirm } from '@/shared/widgets/DialogContent'
+import { Card } from '../amount/Card'
+import { showWalletNote } from '../home/showWalletNote'
+import { launchOnlinePayPayload } from './onlinePay'
+import { rechargeTexts } from './rechargeTexts'
+
+interface Props {
+  options: OnlinePayOptions
+  amount: Cents
+  isBusy: boolean
+  onBusy: (isBusy: boolean) => void
+}
+
+/** Top-ups by the cashiers of others. */
+export function OnlinePayCard({ options, amount, isBusy, onBusy }: Props) {
+  const container = useContainer()
+  const isOpen = useOpenCheck()
+  const hasPhone = usePhoneCheck(options)
+
+  const pay = async (channel: PayChannel) => {
+    if (!(await hasPhone())) return
+    onBusy(true)
+    const service = container.read(walletServiceProvider)
+    const { code, data, message } = await service.createOnlinePay(channel, amount)
+    onBusy(false)
+    if (!isOpen()) return
+    if (code === 0 && data) return launchOnlinePayPayload(container, data, isOpen)
+    AppSnackBar.error(localizeServerMessage(message, texts.notStarted))
+  }
+  return (
+    <Card title={localized(rechargeTexts.online)}>
+      <small>{localized(rechargeTexts.onlineNote)}</small>
+      {options.channels.map((channel) => (
+        <Button
+          key={channel}
+          look="outlined"
+          disabled={isBusy || amount <= 0}
+          onClick={() => void pay(channel)}
+        >
+          {localized(rechargeTexts[channel])}
+        </Button>
+      ))}
+    </Card>
+  )
+}
+
+/** Some servers take no payment of people whose phone number they don't know. */
+function usePhoneCheck({ requiresPhone }: OnlinePayOptions): () => Promise<boolean> {
+  const container = useContainer()
+  const router = useRouter()
+  return async () => {
+    const settings = container.read(systemSettingsProvider).value
+    const phone = container.read(authServiceProvider).user?.phone?.trim()
+    if (phone || !(requiresPhone || settings?.requirePhoneBind)) return true
+    if (!settings?.smsBindReady) await showWalletNote(texts.phone, localized(texts.noSms))
+    else if (await confirm(phoneQuestion())) void router.push(locationFor('bindPhone'))
+    return false
+  }
+}
+
+const phoneQuestion = () => ({
+  title: localized(texts.phone),
+  message: localized(texts.needsPhone),
+  agree: localized(texts.bind),
+})
+
+const texts = {
+  notStarted: { zhCN: '支付发起失败', zhTW: '支付發起失敗', en: 'Failed to start payment' },
+  phone: { zhCN: '需要绑定手机', zhTW: '需要綁定手機', en: 'Phone Binding Required' },
+  needsPhone: {
+    zhCN: '根据系统设置，使用在线支付前需先绑定手机号。',
+    zhTW: '根據系統設定，使用線上支付前需先綁定手機號。',
+    en: 'Based on system settings, you must bind a phone number before using online payment.',
+  },
+  noSms: {
+    zhCN: '系统要求绑定手机号后才能在线支付，但短信服务未就绪，请联系管理员开启短信网关。',
+    zhTW: '系統要求綁定手機號後才能線上支付，但簡訊服務尚未就緒，請聯絡管理員開啟簡訊網關。',
+    en: 'Online payment requires a bound phone number, but SMS service is not ready. Contact the administrator.',
+  },
+  bind: { zhCN: '去绑定', zhTW: '去綁定', en: 'Bind Now' },
+} satisfies Record<string, Texts>

@@ -1,0 +1,53 @@
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { fill, localized } from '@/core/i18n/localized'
+import { methodName } from '@/domain/wallet/methodName'
+import { decimalOf } from '@/domain/wallet/money'
+import type { RechargeMethod } from '@/domain/wallet/RechargeMethod'
+import { mediaPageOptions } from '@/features/mediaViewer/mediaPageOptions'
+import { PhotoPage } from '@/features/mediaViewer/PhotoPage'
+import { copyText } from '@/platform/clipboard'
+import { hapticTick } from '@/platform/haptics'
+import { rootNavigator } from '@/shared/router/StackNavigator'
+import { Button } from '@/shared/widgets/Button'
+import { MediaImage } from '@/shared/widgets/media/MediaImage'
+import { Card } from '../amount/Card'
+import { accountRows } from './accountRows'
+import styles from './PaymentInfo.module.css'
+import { rechargeTexts as texts } from './rechargeTexts'
+
+/** Where to pay to, and how much the method takes. */
+export function PaymentInfo({ method }: { method: RechargeMethod }) {
+  const { type, qrcodeUrl, accountInfo, minAmount, maxAmount } = method
+  const name = methodName(method.name, type)
+  const show = () =>
+    void rootNavigator.push(<PhotoPage source={qrcodeUrl} name={name} />, mediaPageOptions)
+  const copy = async (label: string, value: string) => {
+    if (!(await copyText(value))) return
+    hapticTick('light')
+    AppSnackBar.success(fill(localized(texts.copied), { label }))
+  }
+  const whole = (amount: number) => decimalOf(amount).toFixed(0)
+  return (
+    <Card title={fill(localized(texts.paymentInfo), { name })}>
+      {type === 'qrcode' && qrcodeUrl && (
+        <button type="button" className={styles.code} onClick={show}>
+          <MediaImage source={qrcodeUrl} alt={name} fit="contain" width={180} height={180} />
+          <small>{localized(texts.enlarge)}</small>
+        </button>
+      )}
+      {accountInfo &&
+        accountRows(accountInfo).map(([label, value]) => (
+          <p key={label} className={styles.row}>
+            <span>{label}</span>
+            <span className={styles.value}>{value}</span>
+            <Button look="text" onClick={() => void copy(label, value)}>
+              {localized(texts.copy)}
+            </Button>
+          </p>
+        ))}
+      <small className={styles.limit}>
+        {fill(localized(texts.limit), { min: whole(minAmount), max: whole(maxAmount) })}
+      </small>
+    </Card>
+  )
+}

@@ -1,6 +1,7 @@
 import type { Container } from '@/core/container/Container'
 import { announceDeviceKey } from './announceDeviceKey'
 import { bindApiTokenRefreshToWebSocket } from './bindApiTokenRefreshToWebSocket'
+import { bindMomentPublishing } from './bindMomentPublishing'
 import { bindOfflineMessageQueue } from './bindOfflineMessageQueue'
 import { bindPhoneRequiredRedirect } from './bindPhoneRequiredRedirect'
 import { keepStorageOfAccount } from './keepStorageOfAccount'
@@ -29,6 +30,7 @@ const steps: Readonly<Record<string, Step>> = {
   _setupMeetingStateHandlers: setupMeetingStateHandlers,
   _setupForceLogoutHandler: setupForceLogoutHandler,
   _bindOfflineMessageQueue: bindOfflineMessageQueue,
+  _bindMomentPublishing: bindMomentPublishing,
   _bindApiTokenRefreshToWebSocket: bindApiTokenRefreshToWebSocket,
   _bindPhoneRequiredRedirect: bindPhoneRequiredRedirect,
   _announceDeviceKey: announceDeviceKey,

@@ -23,6 +23,11 @@ export class ComposerField {
     this.element.blur()
   }
 
+  toggleFocus(): void {
+    if (this.element.ownerDocument.activeElement === this.element) this.blur()
+    else this.focus()
+  }
+
   /** Shows a text that did not come from the keyboard. */
   show(text: string): void {
     if (this.element.value !== text) this.element.value = text
@@ -31,6 +36,12 @@ export class ComposerField {
   /** Writes where the cursor is, in place of what is selected or stands between it and `from`. */
   insert(text: string, from = this.element.selectionStart): void {
     this.replace(from, this.element.selectionEnd, text)
+  }
+
+  /** Names somebody where the cursor is; an "@" that stands there already becomes part of it. */
+  mention(name: string): void {
+    const { selectionStart: start, value } = this.element
+    this.insert(`@${name} `, value[start - 1] === '@' ? start - 1 : start)
   }
 
   /** Deletes what is selected, or else the letter before the cursor, however many parts it has. */

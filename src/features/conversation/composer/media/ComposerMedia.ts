@@ -1,6 +1,6 @@
 import type { Ref } from '@/core/container/Ref'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
-import { fill, localized, type Texts } from '@/core/i18n/localized'
+import { localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import type { Guard } from '@/core/utils/Guard'
 import { ImageCompressUtil } from '@/core/utils/ImageCompressUtil'
@@ -9,7 +9,8 @@ import { extensionOf } from '@/domain/messages/sending/mimeTypeOf'
 import { PASTED } from '@/domain/messages/sending/sendImage'
 import { mediaKindOf } from '@/features/mediaPicker/mediaKindOf'
 import { pickMedia } from '@/features/mediaPicker/pickMedia'
-import { type ChosenMedia, NotDrawable, readMedia } from '@/features/mediaPicker/readMedia'
+import { readChosenMedia, unreadableMedia } from '@/features/mediaPicker/readChosenMedia'
+import type { ChosenMedia } from '@/features/mediaPicker/readMedia'
 import { type LocalFile, localFiles } from '@/platform/localFiles'
 import { pickFiles } from '@/platform/pickFiles'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
@@ -22,8 +23,6 @@ import { stagedPicturesProvider } from './stagedPicturesProvider'
 
 /** The camera's page has gone, but the system still tells of its way back; milliseconds. */
 const RETURN_TAKES = 3_000
-/** It is longer than most, and somebody looks for a file meanwhile. */
-const REFUSAL_SHOWN_FOR = 4_000
 
 const LONGEST_SIDE = 1920
 const QUALITY = 0.8
@@ -68,7 +67,7 @@ export class ComposerMedia {
   async sendGif(file: LocalFile): Promise<void> {
     const { burnAfterRead, messages, settings } = this.sending
     const isAllowed = fits(file, gif, settings.maxImageSize) && this.sending.allowsGifs()
-    const media = isAllowed ? await this.read(file) : undefined
+    const media = isAllowed ? await readChosenMedia(file) : undefined
     if (!media || !messages.mounted) {
       void localFiles.remove(file.path)
       return
@@ -119,13 +118,13 @@ export class ComposerMedia {
       }
     } catch (error) {
       console.debug('[Composer] Media not read:', error)
-      if (!guard.stale) AppSnackBar.show(localized(unreadable))
+      if (!guard.stale) AppSnackBar.show(localized(unreadableMedia))
     }
   }
 
   /** False when the file is not used. */
   private async takeIn(file: LocalFile, guard: Guard): Promise<boolean> {
-    const media = guard.stale ? undefined : await this.read(file)
+    const media = guard.stale ? undefined : await readChosenMedia(file)
     if (guard.stale || !media) return false
     const { settings } = this.sending
     if (media.kind === 'video') {
@@ -136,19 +135,6 @@ export class ComposerMedia {
       this.staged.add(media)
     }
     return true
-  }
-
-  /** Says so when the file cannot be used. */
-  private async read(file: LocalFile): Promise<ChosenMedia | undefined> {
-    try {
-      const media = await readMedia(file)
-      if (!media) refuse(file, noMedia)
-      return media
-    } catch (error) {
-      console.debug('[Composer] Media not read:', error)
-      refuse(file, error instanceof NotDrawable ? notDrawable : unreadable)
-      return undefined
-    }
   }
 
   private sendVideo({ file }: ChosenMedia): void {
@@ -168,33 +154,12 @@ async function takePhoto(): Promise<readonly LocalFile[]> {
 
 const recordVideo = () => pickFiles({ accept: 'video/*', camera: 'environment' })
 
-const refuse = ({ name }: LocalFile, reason: Texts) =>
-  AppSnackBar.show(fill(localized(reason), { name }), 'warning', REFUSAL_SHOWN_FOR)
-
 const gif: Texts = { zhCN: 'GIF', zhTW: 'GIF', en: 'GIF' }
 const video: Texts = { zhCN: '视频', zhTW: '影片', en: 'Video' }
 const image: Texts = { zhCN: '图片', zhTW: '圖片', en: 'Image' }
-
-const unreadable = {
-  zhCN: '无法读取媒体，请重试',
-  zhTW: '無法讀取媒體，請重試',
-  en: 'Cannot read media. Please retry.',
-}
 
 const notCropped = {
   zhCN: '无法编辑这张图片，可继续发送原图',
   zhTW: '無法編輯這張圖片，可繼續傳送原圖',
   en: 'Could not edit this image. You can send the original.',
-}
-
-const noMedia = {
-  zhCN: '“{name}”不是可发送的图片或视频',
-  zhTW: '「{name}」不是可傳送的圖片或影片',
-  en: '“{name}” is not a photo or video that can be sent',
-}
-
-const notDrawable = {
-  zhCN: '“{name}”已损坏或尺寸过大，无法发送',
-  zhTW: '「{name}」已損壞或尺寸過大，無法傳送',
-  en: '“{name}” is damaged or too large to be shown',
 }

@@ -1,7 +1,8 @@
-import { useNotifier, useWatch } from '@/core/container/react'
+import { useNotifier } from '@/core/container/react'
 import { fill, localized } from '@/core/i18n/localized'
 import type { ChosenMedia } from '@/features/mediaPicker/readMedia'
 import { keepKeyboard } from '@/shared/utils/keepKeyboard'
+import { LocalThumbnail } from '@/shared/widgets/media/LocalThumbnail'
 import PhotoIcon from '~icons/ic/outline-photo'
 import CloseIcon from '~icons/ic/round-close'
 import CropIcon from '~icons/ic/round-crop'
@@ -11,7 +12,6 @@ import { composerMediaProvider } from './composerMediaProvider'
 import { canCrop } from './cropPicture'
 import styles from './StagedPictures.module.css'
 import { stagedPicturesProvider } from './stagedPicturesProvider'
-import { thumbnailProvider } from './thumbnailProvider'
 
 interface Props {
   picture: ChosenMedia
@@ -35,7 +35,7 @@ export function StagedPicture({ picture, number }: Props) {
         onMouseDown={keepKeyboard}
         onClick={() => void media.crop(picture)}
       >
-        <Thumbnail path={picture.file.path} />
+        <LocalThumbnail path={picture.file.path} placeholder={<PhotoIcon />} />
         {isCroppable && <CropIcon className={styles.badge} />}
         {picture.kind === 'gif' && <RepeatIcon className={styles.badge} />}
       </button>
@@ -50,12 +50,6 @@ export function StagedPicture({ picture, number }: Props) {
       </button>
     </li>
   )
-}
-
-function Thumbnail({ path }: { path: string }) {
-  const picture = useWatch(thumbnailProvider(path))
-  if (picture.status !== 'ready') return <PhotoIcon />
-  return <img className={styles.image} src={picture.url} alt="" />
 }
 
 const photo = { zhCN: '图片 {number}', zhTW: '圖片 {number}', en: 'Photo {number}' }

@@ -10,8 +10,8 @@ const SHORTER_SIDE = 240
 /** While it is made small, a photo takes fifty megabytes of memory: never all at once. */
 const turns = new SerialQueue()
 
-/** A small copy of a staged picture. */
-export const thumbnailProvider = notifierFamily(
+/** A small copy of a picture of this device. */
+export const localThumbnailProvider = notifierFamily(
   (_, path: string) =>
     new PictureNotifier(() =>
       turns.run(async () => {

@@ -1,0 +1,172 @@
+import { Notifier } from '@/core/container/Notifier'
+import { localized } from '@/core/i18n/localized'
+import type { ApiClient } from '@/domain/api/ApiClient'
+import type { UploadService } from '@/domain/media/UploadService'
+import type { SystemSettings } from '@/domain/serverSettings/SystemSettings'
+import type { MomentNotifier, Published } from '../MomentNotifier'
+import { momentTexts } from '../momentTexts'
+import type { MomentWriting } from './MomentWriting'
+import { publishingTexts } from './publishingTexts'
+import { findSentMoment } from './SentMoment'
+import { uploadMomentCover, uploadMomentPhoto, uploadMomentVideo } from './uploadMomentMedia'
+import { canPublish, type MomentComposeKind, topicsOf } from './WrittenMoment'
+
+/** What is being done at present. */
+export type PublishingStep =
+  | { readonly name: 'preparing' | 'cover' | 'video' | 'publishing' }
+  /** The photo that is on its way, counted from 1. */
+  | { readonly name: 'photos'; readonly number: number; readonly count: number }
+
+/**
+ * `closed`: nobody may publish at present. `earlier`: the server has it as it was before the user
+ * changed it.
+ */
+export interface PublishingResult {
+  readonly outcome: Published['outcome'] | 'closed' | 'earlier'
+  readonly text: string
+}
+
+interface Parts {
+  readonly writing: MomentWriting
+  readonly api: Pick<ApiClient, 'get'>
+  readonly uploads: Pick<UploadService, 'uploadImage' | 'uploadImageData' | 'uploadVideo'>
+  readonly settings: () => Promise<Pick<SystemSettings, 'enableMomentPost'>>
+  readonly feed: () => Pick<MomentNotifier, 'publishMoment' | 'refresh'>
+  /** The server's clock, in milliseconds since 1970. */
+  readonly now: () => number
+  /** Told how each attempt has ended. */
+  readonly tell: (result: PublishingResult) => void
+}
+
+/** Brings what the user has written to the server. It needs no page, and goes on after a restart. */
+export class MomentPublisher extends Notifier<PublishingStep | undefined> {
+  constructor(
+    private readonly kind: MomentComposeKind,
+    private readonly parts: Parts,
+  ) {
+    super(undefined)
+  }
+
+  /** Does nothing while it is under way already. */
+  async start(): Promise<void> {
+    const { isRestored, written } = this.parts.writing.state
+    if (isRestored && canPublish(this.kind, written)) await this.run()
+  }
+
+  /** Goes on where the client was closed, and asks for an answer that was lost. */
+  async resume(): Promise<void> {
+    const { writing } = this.parts
+    await writing.restored
+    if (!this.mounted || this.state) return
+    if (writing.state.uploaded) return this.run()
+    const result = await this.findSent()
+    if (result && result.outcome !== 'unclear') await this.settle(result)
+  }
+
+  private async run(): Promise<void> {
+    if (this.state) return
+    this.publish({ name: 'preparing' })
+    const { writing } = this.parts
+    void writing.keep({ uploaded: writing.state.uploaded ?? [] })
+    const result = await this.attempt()
+    // Its author has left, and goes on the next time.
+    if (!this.mounted) return
+    await this.settle(result)
+    this.publish(undefined)
+  }
+
+  private async attempt(): Promise<PublishingResult> {
+    try {
+      const earlier = await this.findSent()
+      if (earlier) return earlier
+      const { enableMomentPost } = await this.parts.settings()
+      if (!enableMomentPost) return { outcome: 'closed', text: localized(publishingTexts.closed) }
+      const cover = this.kind === 'video' ? await this.uploadVideo() : await this.uploadPhotos()
+      this.show({ name: 'publishing' })
+      return await this.send(cover)
+    } catch (error) {
+      console.debug('[Publish] Upload failed:', error)
+      return { outcome: 'failed', text: localized(publishingTexts.notUploaded) }
+    }
+  }
+
+  private async uploadPhotos(): Promise<undefined> {
+    const { writing, uploads } = this.parts
+    const { media } = writing.state.written
+    for (const path of media.slice(writing.state.uploaded?.length)) {
+      this.show({ name: 'photos', number: media.indexOf(path) + 1, count: media.length })
+      this.keepUploaded(await uploadMomentPhoto(uploads, path))
+    }
+  }
+
+  /** Answers how the server names its cover; it does without one. */
+  private async uploadVideo(): Promise<string | undefined> {
+    const { writing, uploads } = this.parts
+    await writing.cover
+    const { cover, media } = writing.state.written
+    if (cover) this.show({ name: 'cover' })
+    const coverUrl = cover && (await uploadMomentCover(uploads, cover))
+    this.show({ name: 'video' })
+    const isThere = writing.state.uploaded?.length === media.length
+    if (!isThere) this.keepUploaded(await uploadMomentVideo(uploads, media[0]!))
+    return coverUrl
+  }
+
+  private keepUploaded(url: string): void {
+    const { writing } = this.parts
+    void writing.keep({ uploaded: [...(writing.state.uploaded ?? []), url] })
+  }
+
+  /** It is written down first: should the client be closed now, nothing is published twice. */
+  private async send(videoThumbnail: string | undefined): Promise<PublishingResult> {
+    const { writing, feed, now } = this.parts
+    const { written, uploaded: mediaUrls = [] } = writing.state
+    await writing.keep({ sent: { written, mediaUrls, sentAt: now() } })
+    this.check()
+    const result = await feed().publishMoment({
+      content: written.text,
+      contentType: mediaUrls.length === 0 ? 'text' : this.kind === 'video' ? 'video' : 'image',
+      mediaUrls,
+      videoThumbnail,
+      topics: topicsOf(written),
+      visibility: written.audience,
+    })
+    if (result.outcome === 'failed') void writing.keep({ sent: undefined })
+    if (result.outcome !== 'unclear') return result
+    return (await this.findSent()) ?? { outcome: 'failed', text: result.text }
+  }
+
+  /** Undefined when there is none whose answer was lost, or the server does not have it. */
+  private async findSent(): Promise<PublishingResult | undefined> {
+    const { writing, api, feed } = this.parts
+    const { sent } = writing.state
+    if (!sent) return undefined
+    const found = await findSentMoment(api, sent)
+    if (!this.mounted) return undefined
+    if (found === undefined) return { outcome: 'unclear', text: localized(publishingTexts.unclear) }
+    // It may still be on its way: it is looked for again before the next attempt.
+    if (found === 'missing') return undefined
+    void feed().refresh()
+    const isChanged = JSON.stringify(sent.written) !== JSON.stringify(writing.state.written)
+    if (!isChanged) return { outcome: found, text: localized(momentTexts[found]) }
+    void writing.keep({ sent: undefined })
+    return { outcome: 'earlier', text: localized(publishingTexts.earlier) }
+  }
+
+  private async settle(result: PublishingResult): Promise<void> {
+    const { writing, tell } = this.parts
+    const isDone = result.outcome === 'published' || result.outcome === 'held'
+    await (isDone ? writing.finish() : writing.keep({ uploaded: undefined }))
+    if (this.mounted) tell(result)
+  }
+
+  private show(step: PublishingStep): void {
+    this.check()
+    this.publish(step)
+  }
+
+  /** Nothing goes out, or is taken in, under another account. */
+  private check(): void {
+    if (!this.mounted) throw new Error('Another account has signed in')
+  }
+}

@@ -1,0 +1,153 @@
+import { Notifier } from '@/core/container/Notifier'
+import { FreshRuns } from '@/core/utils/FreshRuns'
+import { mobileVideoCover } from '@/domain/messages/sending/videoCover'
+import { messageFiles } from '@/domain/storage/messageFiles'
+import { localFiles } from '@/platform/localFiles'
+import { type UnpublishedMoment, unpublishedMoments } from './unpublishedMoments'
+import {
+  emptyMoment,
+  filesOf,
+  isEmptyMoment,
+  MOST_PHOTOS,
+  type MomentComposeKind,
+  type WrittenMoment,
+} from './WrittenMoment'
+
+export interface MomentInWriting extends UnpublishedMoment {
+  /** What an earlier run of the client has left is known. */
+  readonly isRestored: boolean
+}
+
+/**
+ * The moment that the user is writing. It is kept on the device, with its files, until it is published
+ * or emptied. While it is being published only its text can still change.
+ */
+export class MomentWriting extends Notifier<MomentInWriting> {
+  readonly restored: Promise<void>
+  /** Settles when the video has its cover, or will have none. */
+  cover: Promise<void> = Promise.resolve()
+  private readonly saves = new FreshRuns(() => this.save())
+
+  /** @param account the author's uuid */
+  constructor(
+    private readonly kind: MomentComposeKind,
+    private readonly account: string,
+  ) {
+    super({ written: emptyMoment, isRestored: false })
+    this.restored = this.restore()
+  }
+
+  write(text: string): void {
+    this.change({ text })
+  }
+
+  choose(choice: Partial<Pick<WrittenMoment, 'topics' | 'audience'>>): void {
+    if (!this.isBeingPublished) this.change(choice)
+  }
+
+  /** Another video takes the place of the first one. */
+  addMedia(paths: readonly string[]): void {
+    const before = this.state.written.media
+    const media = this.kind === 'video' ? paths.slice(0, 1) : [...before, ...paths]
+    this.changeMedia(this.isBeingPublished ? before : media.slice(0, MOST_PHOTOS), paths)
+  }
+
+  removeMedia(path: string): void {
+    if (this.isBeingPublished) return
+    this.changeMedia(this.state.written.media.filter((other) => other !== path))
+  }
+
+  clear(): void {
+    if (this.isBeingPublished) return
+    this.changeMedia([])
+    this.change(emptyMoment)
+  }
+
+  /** Writes down how far its publishing has come, so that it can go on after a restart. */
+  async keep(progress: Pick<Partial<UnpublishedMoment>, 'uploaded' | 'sent'>): Promise<void> {
+    this.publish({ ...this.state, ...progress })
+    await this.saves.run()
+  }
+
+  /** The server has it. */
+  async finish(): Promise<void> {
+    // The feed may show them in place of the uploads.
+    void messageFiles.spare(filesOf(this.state.written))
+    this.publish({ written: emptyMoment, isRestored: true })
+    await this.saves.run()
+  }
+
+  private get isBeingPublished(): boolean {
+    return this.state.uploaded !== undefined
+  }
+
+  private change(changes: Partial<WrittenMoment>): void {
+    this.publish({ ...this.state, written: { ...this.state.written, ...changes } })
+    void this.saves.run()
+  }
+
+  private changeMedia(media: readonly string[], added: readonly string[] = []): void {
+    const files = [...filesOf(this.state.written), ...added]
+    const isSameVideo = media[0] === this.state.written.media[0]
+    const cover = isSameVideo ? this.state.written.cover : undefined
+    const kept = cover ? [...media, cover] : media
+    void messageFiles.hold(
+      this.account,
+      added.filter((path) => kept.includes(path)),
+    )
+    void messageFiles.remove(files.filter((path) => !kept.includes(path)))
+    this.change({ media, cover })
+    this.makeCover()
+  }
+
+  private makeCover(): void {
+    const { media, cover } = this.state.written
+    if (this.kind === 'video' && media[0] && !cover) this.cover = this.findCover(media[0])
+  }
+
+  private async findCover(path: string): Promise<void> {
+    try {
+      const video = await localFiles.open(path)
+      const still = video && (await mobileVideoCover(await video.blob()))
+      // Another video may have taken its place.
+      if (!still || !this.mounted || this.state.written.media[0] !== path) return
+      const cover = localFiles.keep(still, 'video_thumb.jpg').path
+      void messageFiles.hold(this.account, [cover])
+      this.change({ cover })
+    } catch (error) {
+      console.debug('[Publish] Generate thumbnail error:', error)
+    }
+  }
+
+  private async restore(): Promise<void> {
+    const left = await this.load()
+    if (!this.mounted) return
+    this.publish({ written: emptyMoment, ...left, isRestored: true })
+    this.makeCover()
+  }
+
+  private async load(): Promise<UnpublishedMoment | undefined> {
+    try {
+      const left = await unpublishedMoments.load(this.account, this.kind)
+      if (!left) return undefined
+      // Files go when their owner signs out.
+      const files = await Promise.all(left.written.media.map((path) => localFiles.open(path)))
+      const media = files.flatMap((file) => file?.path ?? [])
+      if (media.length === files.length) return left
+      return { ...left, written: { ...left.written, media }, uploaded: undefined }
+    } catch (error) {
+      console.debug('[Publish] What was written cannot be read:', error)
+      return undefined
+    }
+  }
+
+  private async save(): Promise<void> {
+    const { written, uploaded, sent } = this.state
+    try {
+      if (isEmptyMoment(written) && !sent) await unpublishedMoments.remove(this.account, this.kind)
+      else await unpublishedMoments.save(this.account, this.kind, { written, uploaded, sent })
+    } catch (error) {
+      console.debug('[Publish] What is written is not kept:', error)
+    }
+  }
+}

@@ -1,0 +1,216 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { ApiClient } from '@/domain/api/ApiClient'
+import { type LocalFile, localFiles } from '@/platform/localFiles'
+import { Dice } from '@/testing/Dice'
+import type { MomentDraft, Published } from '../MomentNotifier'
+import { publishedText } from '../publishedText'
+import { MomentPublisher, type PublishingResult } from './MomentPublisher'
+import { MomentWriting } from './MomentWriting'
+import { unpublishedMoments } from './unpublishedMoments'
+import type { MomentComposeKind } from './WrittenMoment'
+
+/** Only an engine can look into a photo. */
+vi.mock('@/domain/messages/sending/prepareChatPhoto', () => ({
+  prepareChatPhoto: async (file: LocalFile) => ({ file }),
+}))
+
+beforeEach(async () => {
+  for (const kind of ['photos', 'video'] as const) await unpublishedMoments.remove('ann', kind)
+})
+
+const fates = ['answered', 'refused', 'lost', 'answer lost'] as const
+type Fate = (typeof fates)[number]
+
+/** A server that keeps what it is given, and answers as it is told. */
+class Server {
+  readonly moments: MomentDraft[] = []
+  readonly uploads: string[] = []
+  fates: Fate[] = []
+  isReachable = true
+  /** Called before each upload; may refuse it. */
+  takesUpload = (_name: string) => true
+  isOpen = true
+
+  readonly publishMoment = async (draft: MomentDraft): Promise<Published> => {
+    const fate = this.fates.shift() ?? 'answered'
+    if (fate === 'answered' || fate === 'answer lost') this.moments.push(draft)
+    if (fate === 'answered') return { outcome: 'published', text: 'Posted' }
+    return { outcome: fate === 'refused' ? 'failed' : 'unclear', text: fate }
+  }
+
+  readonly upload = async ({ name }: { name: string }) => {
+    if (!this.takesUpload(name)) return undefined
+    this.uploads.push(name)
+    return `/uploads/images/${this.uploads.length}-${name}`
+  }
+
+  readonly get = (async (_, { read = (data: unknown) => data } = {}) => {
+    const list = this.moments.map((moment, index) => ({
+      id: index,
+      content: publishedText(moment.content, moment.topics, moment.visibility).content,
+      media_urls: moment.mediaUrls,
+      created_at: new Date().toISOString(),
+    }))
+    return this.isReachable
+      ? { code: 0, message: '', data: read({ list }) }
+      : { code: -1, message: 'offline' }
+  }) as ApiClient['get']
+}
+
+/** The client as it is after a start. */
+async function openClient(server: Server, kind: MomentComposeKind = 'photos') {
+  const writing = new MomentWriting(kind, 'ann')
+  const told: PublishingResult[] = []
+  const publisher = new MomentPublisher(kind, {
+    writing,
+    api: server,
+    uploads: {
+      uploadImage: server.upload,
+      uploadVideo: server.upload,
+      uploadImageData: async () => undefined,
+    },
+    settings: async () => ({ enableMomentPost: server.isOpen }),
+    feed: () => ({ publishMoment: server.publishMoment, refresh: async () => {} }),
+    now: Date.now,
+    tell: (result) => told.push(result),
+  })
+  await writing.restored
+  const close = () => {
+    writing.dispose()
+    publisher.dispose()
+  }
+  /** Answers what the user is told. */
+  const start = () => publisher.start().then(() => told.pop())
+  const resume = () => publisher.resume().then(() => told.pop())
+  return { writing, start, resume, close }
+}
+
+const photos = (...names: string[]) =>
+  names.map((name) => localFiles.keep(new Blob([name]), name).path)
+
+test('photos go up in their order, with all that belongs to them', async () => {
+  const server = new Server()
+  const { writing, start } = await openClient(server)
+  writing.write('On #tour with @Ben ')
+  writing.choose({ topics: ['city'], audience: 'public' })
+  writing.addMedia(photos('a', 'b', 'c'))
+  expect(await start()).toEqual({ outcome: 'published', text: 'Posted' })
+  expect(server.moments).toMatchObject([
+    {
+      content: 'On #tour with @Ben ',
+      contentType: 'image',
+      mediaUrls: ['/uploads/images/1-a', '/uploads/images/2-b', '/uploads/images/3-c'],
+      topics: ['city', 'tour'],
+      visibility: 'public',
+    },
+  ])
+  expect(writing.state.written).toEqual({ text: '', topics: [], audience: 'contacts', media: [] })
+  expect(await unpublishedMoments.load('ann', 'photos')).toBeUndefined()
+})
+
+test('a photo that is not taken stops those after it, and nothing that was written is lost', async () => {
+  const server = new Server()
+  const { writing, start } = await openClient(server)
+  writing.write('Holidays')
+  writing.addMedia(photos('a', 'b', 'c'))
+  const { written } = writing.state
+  server.takesUpload = (name) => name !== 'b'
+  expect(await start()).toMatchObject({ outcome: 'failed', text: '上传失败，请重试' })
+  expect(server.uploads).toEqual(['a'])
+  expect(writing.state.written).toEqual(written)
+  server.takesUpload = () => true
+  expect(await start()).toMatchObject({ outcome: 'published' })
+  expect(server.moments[0]?.mediaUrls).toHaveLength(3)
+})
+
+test('what is being published cannot be changed, nor published twice', async () => {
+  const server = new Server()
+  const { writing, start } = await openClient(server)
+  writing.addMedia(photos('a', 'b'))
+  const [first = ''] = writing.state.written.media
+  const publishing = start()
+  writing.removeMedia(first)
+  writing.addMedia(photos('late'))
+  writing.choose({ audience: 'public' })
+  writing.clear()
+  expect(await start()).toBeUndefined()
+  await publishing
+  expect(server.moments).toMatchObject([{ visibility: 'contacts' }])
+  expect(server.uploads).toEqual(['a', 'b'])
+})
+
+test('text does not make a video, and while posting is closed nothing is sent', async () => {
+  const server = new Server()
+  const { writing, start } = await openClient(server, 'video')
+  writing.write('Look')
+  expect(await start()).toBeUndefined()
+  writing.addMedia(photos('clip.mp4'))
+  server.isOpen = false
+  expect(await start()).toMatchObject({ outcome: 'closed' })
+  expect(server.uploads).toEqual([])
+  server.isOpen = true
+  await start()
+  expect(server.moments).toMatchObject([{ contentType: 'video', content: 'Look' }])
+})
+
+test('after a restart it goes on with the photos that are missing', async () => {
+  const server = new Server()
+  const before = await openClient(server)
+  before.writing.addMedia(photos('a', 'b', 'c'))
+  server.takesUpload = (name) => {
+    if (name === 'b') before.close()
+    return name !== 'b'
+  }
+  expect(await before.start()).toBeUndefined()
+  expect(server.uploads).toEqual(['a'])
+
+  server.takesUpload = () => true
+  const { resume } = await openClient(server)
+  expect(await resume()).toMatchObject({ outcome: 'published' })
+  expect(server.uploads).toEqual(['a', 'b', 'c'])
+  expect(server.moments[0]?.mediaUrls).toHaveLength(3)
+})
+
+test('what was changed after its answer was lost stays, and the user is told', async () => {
+  const server = new Server()
+  const { writing, start } = await openClient(server)
+  writing.write('Helo')
+  server.fates = ['answer lost']
+  server.isReachable = false
+  expect(await start()).toMatchObject({ outcome: 'unclear' })
+  writing.write('Hello')
+  expect(await start()).toMatchObject({ outcome: 'unclear' })
+  server.isReachable = true
+  expect(await start()).toMatchObject({ outcome: 'earlier' })
+  expect(writing.state.written.text).toBe('Hello')
+  expect(await start()).toMatchObject({ outcome: 'published' })
+  expect(server.moments.map(({ content }) => content)).toEqual(['Helo', 'Hello'])
+})
+
+test('whatever is lost, refused or closed in between, it is published once', async () => {
+  for (let seed = 1; seed <= 200; seed++) {
+    const dice = new Dice(seed)
+    const server = new Server()
+    let client = await openClient(server)
+    client.writing.write(`Number ${seed}`)
+    if (dice.chance(0.5)) client.writing.addMedia(photos('a', 'b'))
+    for (let outcome: string | undefined; outcome !== 'published'; ) {
+      server.fates = [dice.pick(fates)!]
+      server.isReachable = dice.chance(0.7)
+      const isClosed = dice.chance(0.3)
+      const publishing = client.start()
+      if (isClosed) {
+        for (let wait = dice.upTo(30); wait > 0; wait--) await Promise.resolve()
+        client.close()
+      }
+      outcome = (await publishing)?.outcome
+      if (!isClosed) continue
+      client = await openClient(server)
+      outcome = (await client.resume())?.outcome
+      // Closed just when it was through.
+      if (client.writing.state.written.text === '') outcome = 'published'
+    }
+    expect(server.moments, `seed ${seed}`).toHaveLength(1)
+    client.close()
+  }
+})

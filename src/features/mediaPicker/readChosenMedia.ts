@@ -1,0 +1,41 @@
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { fill, localized, type Texts } from '@/core/i18n/localized'
+import type { LocalFile } from '@/platform/localFiles'
+import { type ChosenMedia, NotDrawable, readMedia } from './readMedia'
+
+/** It is longer than most, and somebody looks for a file meanwhile. */
+const REFUSAL_SHOWN_FOR = 4_000
+
+/** Looks into a file that the user has chosen. Undefined when it cannot be used, which the user is told. */
+export async function readChosenMedia(file: LocalFile): Promise<ChosenMedia | undefined> {
+  try {
+    const media = await readMedia(file)
+    if (!media) refuse(file, noMedia)
+    return media
+  } catch (error) {
+    console.debug('[MediaPicker] Media not read:', error)
+    refuse(file, error instanceof NotDrawable ? notDrawable : unreadableMedia)
+    return undefined
+  }
+}
+
+const refuse = ({ name }: LocalFile, reason: Texts) =>
+  AppSnackBar.show(fill(localized(reason), { name }), 'warning', REFUSAL_SHOWN_FOR)
+
+export const unreadableMedia = {
+  zhCN: '无法读取媒体，请重试',
+  zhTW: '無法讀取媒體，請重試',
+  en: 'Cannot read media. Please retry.',
+}
+
+const noMedia = {
+  zhCN: '“{name}”不是可发送的图片或视频',
+  zhTW: '「{name}」不是可傳送的圖片或影片',
+  en: '“{name}” is not a photo or video that can be sent',
+}
+
+const notDrawable = {
+  zhCN: '“{name}”已损坏或尺寸过大，无法发送',
+  zhTW: '「{name}」已損壞或尺寸過大，無法傳送',
+  en: '“{name}” is damaged or too large to be shown',
+}

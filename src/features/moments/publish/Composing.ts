@@ -1,0 +1,32 @@
+import { createContext, type RefObject, useContext } from 'react'
+import { useNotifier, useWatch } from '@/core/container/react'
+import { momentWritingProvider } from '@/domain/moments/publishing/momentWritingProvider'
+import type { MomentComposeKind } from '@/domain/moments/publishing/WrittenMoment'
+import type { ComposerField } from '@/shared/widgets/writing/ComposerField'
+
+/** What the parts of the page share besides the moment itself. */
+interface Composing {
+  readonly kind: MomentComposeKind
+  /** The text on the screen. */
+  readonly field: RefObject<ComposerField | undefined>
+  readonly isEmojiOpen: boolean
+  readonly showEmoji: (isOpen: boolean) => void
+}
+
+const Context = createContext<Composing | undefined>(undefined)
+
+export const ComposingScope = Context.Provider
+
+export function useComposing(): Composing {
+  const composing = useContext(Context)
+  if (!composing) throw new Error('This view stands outside the page where a moment is written')
+  return composing
+}
+
+/** The moment that is being written here. While it is published only its text can be changed. */
+export function useWriting() {
+  const { kind } = useComposing()
+  const writing = useNotifier(momentWritingProvider(kind))
+  const { written, uploaded } = useWatch(momentWritingProvider(kind))
+  return { writing, written, isBusy: uploaded !== undefined }
+}

@@ -1,0 +1,26 @@
+import { useState } from 'react'
+import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import { isEmptyMoment } from '@/domain/moments/publishing/WrittenMoment'
+import { Button } from '@/shared/widgets/Button'
+import { useWriting } from './Composing'
+import styles from './LeftFromBefore.module.css'
+
+/** Tells whoever opens the page why it is not empty, and lets them begin anew. */
+export function LeftFromBefore() {
+  const { writing, written, isBusy } = useWriting()
+  const [wasLeft] = useState(() => !isEmptyMoment(written) && !isBusy)
+  if (!wasLeft || isBusy || isEmptyMoment(written)) return null
+  return (
+    <p className={styles.note}>
+      {localized({
+        zhCN: '上次未发布的内容',
+        zhTW: '上次未發佈的內容',
+        en: 'Left from last time',
+      })}
+      <Button look="text" onClick={() => writing.clear()}>
+        {text('clear')}
+      </Button>
+    </p>
+  )
+}

@@ -1,0 +1,82 @@
+import { useEffect, useState } from 'react'
+import { useNotifier, useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
+import { publicIdentityValue } from '@/core/utils/publicIdentity'
+import type { ContactItem } from '@/domain/contacts/ContactItem'
+import { contactListProvider } from '@/domain/contacts/contactListProvider'
+import { useClose } from '@/shared/router/page'
+import { closeKeyboard } from '@/shared/utils/closeKeyboard'
+import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { NoContacts } from '@/shared/widgets/contacts/NoContacts'
+import { SocialEmptyState } from '@/shared/widgets/SocialEmptyState'
+import { TextField } from '@/shared/widgets/TextField'
+import SearchIcon from '~icons/ic/round-search'
+import styles from './MentionPicker.module.css'
+import { SheetHeader } from './SheetHeader'
+
+/** Closes with the public name of a contact. */
+export function MentionPicker() {
+  useLanguage()
+  const contacts = useNotifier(contactListProvider)
+  const all = useWatch(contactListProvider)
+  const [query, setQuery] = useState('')
+  useEffect(() => void contacts.loadFromServer(), [contacts])
+  const found = all.flatMap((contact) => candidateOf(contact, query.trim()))
+  return (
+    <div className={styles.sheet}>
+      <SheetHeader title={localized(title)} note={localized(note)} />
+      <TextField
+        type="search"
+        enterKeyHint="search"
+        className={styles.search}
+        aria-label={text('search')}
+        placeholder={text('search')}
+        leading={<SearchIcon />}
+        value={query}
+        onChange={setQuery}
+      />
+      <div className={styles.list} onTouchMove={closeKeyboard}>
+        {found.map(({ contact, name }) => (
+          <Candidate key={contact.stableKey} contact={contact} name={name} />
+        ))}
+        {found.length === 0 && (
+          <NoContacts>
+            <SocialEmptyState title={localized(nobody)} />
+          </NoContacts>
+        )}
+      </div>
+    </div>
+  )
+}
+
+/** Others must not read what this user alone calls somebody. */
+function candidateOf(contact: ContactItem, query: string) {
+  const name = publicIdentityValue(contact.nickname) ?? publicIdentityValue(contact.username)
+  const isMeant =
+    contact.matchesQuery(query) || name?.toLowerCase().includes(query.toLowerCase()) === true
+  return name && isMeant ? [{ contact, name }] : []
+}
+
+function Candidate({ contact, name }: { contact: ContactItem; name: string }) {
+  const close = useClose<string>()
+  const { stableKey, avatar, remark } = contact
+  return (
+    <button type="button" className={styles.contact} onClick={() => close(name)}>
+      <AvatarWidget name={name} avatarUrl={avatar} userId={stableKey} size={40} />
+      <span className={styles.names}>
+        <span className={styles.name}>@{name}</span>
+        {remark?.trim() && <span className={styles.remark}>{remark.trim()}</span>}
+      </span>
+    </button>
+  )
+}
+
+const title = { zhCN: '选择联系人', zhTW: '選擇聯絡人', en: 'Choose contact' }
+const note = {
+  zhCN: '仅插入公开昵称或用户名，不会发送提醒。',
+  zhTW: '僅插入公開暱稱或使用者名稱，不會傳送提醒。',
+  en: 'Inserts a public name or username only. No notification is sent.',
+}
+const nobody = { zhCN: '暂无可选联系人', zhTW: '暫無可選聯絡人', en: 'No matching contacts' }

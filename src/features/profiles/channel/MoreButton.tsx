@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { useContainer, useWatch } from '@/core/container/react'
 import { fill, localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
@@ -63,7 +64,7 @@ export function MoreButton({ channelId, name, chat }: Props) {
 }
 
 /** A red dot while somebody waits to be let in. */
-function Waiting({ channelId, children }: { channelId: string; children: React.ReactNode }) {
+function Waiting({ channelId, children }: { channelId: string; children: ReactNode }) {
   const isWaiting = useWatch(joinRequestsProvider(channelId), ({ value = [] }) => value.length > 0)
   return (
     <span className={isWaiting ? `${styles.more} ${styles.waiting}` : styles.more}>{children}</span>

@@ -7,16 +7,21 @@ import { publicIdWithValue } from '@/core/i18n/publicIdTexts'
 import { text } from '@/core/i18n/text'
 import { themeModeProvider } from '@/core/theme/themeModeProvider'
 import { publicDisplayName } from '@/core/utils/publicIdentity'
+import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { showAccountSwitcherSheet } from '@/features/auth/showAccountSwitcherSheet'
+import { useRouter } from '@/shared/router/appRouterProvider'
+import { locationFor } from '@/shared/router/routeTable'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { Button } from '@/shared/widgets/Button'
 import { ListCard, ListRow } from '@/shared/widgets/ListRow'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
 import { Page } from '@/shared/widgets/Page'
+import WalletIcon from '~icons/ic/outline-account-balance-wallet'
 import AppearanceIcon from '~icons/ic/outline-palette'
 import SwitchIcon from '~icons/ic/outline-switch-account'
 import LanguageIcon from '~icons/ic/outline-translate'
+import MemberIcon from '~icons/ic/outline-workspace-premium'
 import styles from './SettingsPage.module.css'
 
 /** Who is signed in, and the settings that there are so far. */
@@ -39,6 +44,7 @@ export function SettingsPage() {
             title={localized(texts.switchAccount)}
             onTap={() => void showAccountSwitcherSheet()}
           />
+          <MoneyRows />
           <LanguageRow />
           <AppearanceRow />
         </ListCard>
@@ -68,6 +74,30 @@ function Owner() {
         {user.queshId && <p className={styles.id}>{publicIdWithValue(user.queshId)}</p>}
       </div>
     </div>
+  )
+}
+
+/** What the server has switched off has no row. */
+function MoneyRows() {
+  const router = useRouter()
+  const settings = useWatch(systemSettingsProvider, ({ value }) => value)
+  return (
+    <>
+      {(settings?.showWallet ?? true) && (
+        <ListRow
+          leading={<WalletIcon />}
+          title={localized(texts.wallet)}
+          onTap={() => void router.push(locationFor('wallet'))}
+        />
+      )}
+      {(settings?.showMembership ?? true) && (
+        <ListRow
+          leading={<MemberIcon />}
+          title={localized(texts.membership)}
+          onTap={() => void router.push(locationFor('membership'))}
+        />
+      )}
+    </>
   )
 }
 
@@ -121,6 +151,8 @@ function AppearanceRow() {
 }
 
 const texts = {
+  wallet: { zhCN: '我的钱包', zhTW: '我的錢包', en: 'My wallet' },
+  membership: { zhCN: '我的会员', zhTW: '我的會員', en: 'My membership' },
   switchAccount: { zhCN: '切换账号', zhTW: '切換帳號', en: 'Switch account' },
   question: {
     zhCN: '确定要退出登录吗？退出后其他已记住的账号仍然保留。',

@@ -36,17 +36,9 @@ async function connect(
   setUp: SetUp,
 ): Promise<string | undefined> {
   const { type } = session
-  const { api, socket, silenceVoices } = phone.ports
-  const [isBlocked] = await Promise.all([
-    isBlockedByUser(phone, target.uuid),
-    phone.settings.load(),
-  ])
-  if (!phone.settings.appId) return localized(callTexts.failed)
-  if (isBlocked) return localized(callTexts.blocked)
-  await silenceVoices()
-  if (session.isOver) return undefined
-  const refusal = await askForDevices(phone, type)
-  if (refusal || session.isOver) return refusal
+  const { api, socket } = phone.ports
+  const obstacle = await findObstacle(phone, session, target)
+  if (obstacle || session.isOver) return obstacle
   await session.open(phone.settings.appId)
   if (session.isOver) return undefined
 
@@ -80,6 +72,20 @@ async function connect(
   }
   await ring(phone, session, call, pass)
   return undefined
+}
+
+/** What keeps the user from calling this person now. */
+async function findObstacle(
+  phone: Phone,
+  session: CallSession,
+  target: CallTarget,
+): Promise<string | undefined> {
+  const { settings, ports } = phone
+  const [isBlocked] = await Promise.all([isBlockedByUser(phone, target.uuid), settings.load()])
+  if (!settings.appId) return localized(callTexts.failed)
+  if (isBlocked) return localized(callTexts.blocked)
+  await ports.silenceVoices()
+  return session.isOver ? undefined : askForDevices(phone, session.type)
 }
 
 async function ring(phone: Phone, session: CallSession, call: CallInfo, pass: RoomPass) {

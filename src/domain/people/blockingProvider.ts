@@ -27,7 +27,7 @@ export class BlockingNotifier extends Notifier<Blocking> {
     private readonly userId: string,
   ) {
     super({ isLoading: false })
-    this.unfollow = socket.on('reconnected', () => this.load())
+    this.unfollow = socket.on('connected', () => this.load())
     void this.load()
   }
 

@@ -46,10 +46,10 @@ test('news of the person count, under any of their ids; an empty text takes some
 test('what a lost connection has kept back is loaded, also after a failure', async () => {
   const { profile, tell } = await openProfile({ ...ben, nickname: 5 }, ben)
   expect(profile.state).toMatchObject({ hasFailed: true, isLoading: false })
-  tell('reconnected', {})
+  tell('connected', {})
   await settled()
   expect(profile.state).toMatchObject({ hasFailed: false, profile: { nickname: 'Ben' } })
-  tell('reconnected', {})
+  tell('connected', {})
   await settled()
   expect(profile.state).toMatchObject({ hasFailed: false, profile: { nickname: 'Ben' } })
 })

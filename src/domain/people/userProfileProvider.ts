@@ -38,7 +38,7 @@ export class UserProfileNotifier extends Notifier<LoadedProfile> {
     super({ isLoading: false, hasFailed: false })
     this.unfollow = [
       parts.socket.on('user_profile', (event) => this.receive(event)),
-      parts.socket.on('reconnected', () => this.refresh()),
+      parts.socket.on('connected', () => this.refresh()),
     ]
     void this.load()
   }

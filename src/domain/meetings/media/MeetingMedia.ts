@@ -89,8 +89,9 @@ export class MeetingMedia {
     const newest = newestOrders(known, orders)
     if (!newest) return
     this.change({ orders: newest })
-    if (newest.mutedAudio && !this.state.isMuted) void this.setMicrophone(false)
-    if (newest.mutedVideo && !this.state.isCameraOff) void this.setCamera(false)
+    // Also what is off: the user may just be switching it on.
+    if (newest.mutedAudio) void this.setMicrophone(false)
+    if (newest.mutedVideo) void this.setCamera(false)
     if (isLifted(known, newest)) this.visit?.renewPass()
   }
 

@@ -23,9 +23,11 @@ export function readRtcExpiry(reply: Fields): Date | undefined {
 
 const RENEWED_AHEAD_MS = 300_000
 const SHORTEST_DELAY_MS = 1_000
+/** Timers take no more, and would go off at once. */
+const LONGEST_DELAY_MS = 2 ** 31 - 1
 
 /** How long to wait before new credentials are asked for. */
 export function rtcRenewalDelay(expiry: Date, now = new Date()): number {
   const delay = expiry.getTime() - now.getTime() - RENEWED_AHEAD_MS
-  return Math.max(delay, SHORTEST_DELAY_MS)
+  return Math.min(Math.max(delay, SHORTEST_DELAY_MS), LONGEST_DELAY_MS)
 }

@@ -8,7 +8,7 @@ import { onNextTouch } from '@/platform/onNextTouch'
 import { type RtcDriverEvents, RtcFailure } from '@/platform/rtc/RtcDriver'
 import type { CallInfo, CallType } from '../CallInfo'
 import type { CallPorts } from '../CallPorts'
-import type { CallServiceState } from '../CallServiceState'
+import type { CallConnectionStatus, CallServiceState } from '../CallServiceState'
 import { wireCallId } from '../callId'
 import { callTexts } from '../callTexts'
 import { CallSound } from './CallSound'
@@ -38,6 +38,9 @@ export class CallSession {
   private renewal: CredentialRenewal | undefined
   private peerId: string | undefined
   private isInside = false
+  private line: CallConnectionStatus = 'connecting'
+  /** Not by their own wish. */
+  private isPeerLost = false
   private isMuted = false
   private isCameraTurning = false
   private letScreenSleep: (() => void) | undefined
@@ -84,7 +87,7 @@ export class CallSession {
     await engine.join({ channel: channelName, userId, token, privateMapKey, subscribeVideo })
     if (this.isOver) return
     this.isInside = true
-    this.changed({ connectionStatus: 'connected', errorMessage: undefined })
+    this.showLine('connected')
     this.beat(callId)
     this.letScreenSleep = this.ports.keepScreenOn()
     await this.sound.apply()
@@ -151,11 +154,15 @@ export class CallSession {
       this.peerGrace.stop()
       this.patience.stop()
       this.peerId = userId
+      this.isPeerLost = false
       this.news.peerCameIn(userId)
       this.changed({ remoteVideo: this.engine?.video(userId), isRemoteVideoEnabled: true })
+      this.showLine(this.line)
     },
-    userLeft: (userId) => {
+    userLeft: (userId, how) => {
       if (userId !== this.peerId) return
+      this.isPeerLost = how === 'dropped'
+      this.showLine(this.line)
       this.peerGrace.start(() => this.lose('remote_network_timeout'))
     },
     videoChanged: (userId) => {
@@ -168,7 +175,7 @@ export class CallSession {
     connection: (line) => {
       if (line === 'recovered') {
         this.lineGrace.stop()
-        this.changed({ connectionStatus: 'connected', errorMessage: undefined })
+        this.showLine('connected')
       } else this.waitForLine(line === 'lost' ? 'failed' : 'reconnecting')
     },
     terminated: (how) => {
@@ -182,14 +189,22 @@ export class CallSession {
     },
     failed: (failure) => {
       console.debug('[CallService] The room failed:', failure.message)
-      if (this.isInside) this.changed({ errorMessage: localized(callTexts.failed) })
       this.waitForLine('failed')
+      if (this.isInside) this.changed({ errorMessage: localized(callTexts.failed) })
     },
   }
 
-  private waitForLine(connectionStatus: 'reconnecting' | 'failed'): void {
+  /** A call hangs on both ends. */
+  private showLine(line: CallConnectionStatus): void {
+    if (line === 'connected' && this.line !== line) this.changed({ errorMessage: undefined })
+    this.line = line
+    const isHalf = line === 'connected' && this.isPeerLost
+    this.changed({ connectionStatus: isHalf ? 'reconnecting' : line })
+  }
+
+  private waitForLine(line: 'reconnecting' | 'failed'): void {
     if (!this.isInside) return
-    this.changed({ connectionStatus })
+    this.showLine(line)
     this.lineGrace.start(() => this.lose('network_error'))
   }
 

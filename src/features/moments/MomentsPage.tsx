@@ -10,6 +10,7 @@ import { FeedEnd } from './feed/FeedEnd'
 import { FeedHead } from './feed/FeedHead'
 import { FeedList } from './feed/FeedList'
 import styles from './MomentsPage.module.css'
+import { preloadMomentDetail } from './openMomentDetail'
 
 /** What friends and everybody else have posted, below the user's own cover. */
 export function MomentsPage({ showBack = false }: { showBack?: boolean }) {
@@ -19,6 +20,7 @@ export function MomentsPage({ showBack = false }: { showBack?: boolean }) {
   useEffect(() => {
     void feed.initialize()
     void feed.markViewed()
+    preloadMomentDetail()
   }, [feed])
 
   const refresh = async () => {

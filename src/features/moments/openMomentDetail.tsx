@@ -5,6 +5,11 @@ import { rootNavigator } from '@/shared/router/StackNavigator'
 
 const MomentDetailPage = lazyView(async () => (await import('./MomentDetailPage')).MomentDetailPage)
 
+/** The first tap on a moment must not wait for code. */
+export function preloadMomentDetail(): void {
+  void MomentDetailPage.preload()
+}
+
 /** Shows a moment with its comments; settles when the user has left it. */
 export function openMomentDetail(moment: Moment, { writes = false } = {}): Promise<void> {
   hapticTick('selection')

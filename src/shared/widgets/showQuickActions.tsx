@@ -5,6 +5,11 @@ import { isField } from '@/shared/router/useKeptFocus'
 
 const QuickActionsMenu = lazyView(async () => (await import('./QuickActionsMenu')).QuickActionsMenu)
 
+/** For pages whose buttons shall answer without a network, too. */
+export function preloadQuickActions(): void {
+  void QuickActionsMenu.preload()
+}
+
 export interface QuickAction<Key extends string = string> {
   key: Key
   icon: ReactNode

@@ -62,6 +62,7 @@ export const MomentCard = memo(function MomentCard({ moment: given, onMore }: Pr
         moment={moment}
         media={<MomentMedia moment={moment} most={MOST_PHOTOS} foot="dots" />}
         info={actions}
+        onWhole={() => void openMomentDetail(moment)}
       />
     </article>
   )

@@ -1,3 +1,4 @@
+import { useEffect } from 'react'
 import { useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
@@ -11,7 +12,7 @@ import { BackButton } from '@/shared/widgets/AppBar'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { Spoken } from '@/shared/widgets/Spoken'
-import { showQuickActions } from '@/shared/widgets/showQuickActions'
+import { preloadQuickActions, showQuickActions } from '@/shared/widgets/showQuickActions'
 import NotificationsIcon from '~icons/ic/outline-notifications'
 import MenuIcon from '~icons/ic/round-more-horiz'
 import CameraIcon from '~icons/ic/round-photo-camera'
@@ -36,6 +37,10 @@ export function FeedHead({ showBack }: { showBack: boolean }) {
   const heading = usePageHeading()
   const navigator = useNavigator()
   const user = useWatch(authServiceProvider, (session) => session.user)
+  useEffect(() => {
+    preloadQuickActions()
+    for (const page of [MomentSearchPage, MomentNotificationsPage]) void page.preload()
+  }, [])
   const openMine = () => void navigator.push(<MomentNotificationsPage first="posted" />)
   const name = user?.nickname || user?.username || ''
   return (

@@ -5,11 +5,11 @@ import { audienceTexts } from '@/domain/moments/audienceTexts'
 import type { Moment, MomentVisibility } from '@/domain/moments/Moment'
 import { timeAgo } from '@/domain/moments/timeAgo'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
-import { AnimatedEmojiText } from '@/shared/widgets/emoji/AnimatedEmojiText'
 import LockIcon from '~icons/ic/outline-lock'
 import PeopleIcon from '~icons/ic/outline-people'
 import PersonIcon from '~icons/ic/outline-person'
 import { useOpenAuthor } from '../useOpenAuthor'
+import { MomentText } from './MomentText'
 import styles from './TimelineEntry.module.css'
 
 interface Props {
@@ -19,10 +19,12 @@ interface Props {
   info: ReactNode
   /** Below everything. */
   actions?: ReactNode
+  /** Where a long text is to be read as a whole, if not here. */
+  onWhole?: () => void
 }
 
 /** A moment: its author at the side, what it shows beside it. */
-export function TimelineEntry({ moment, media, info, actions }: Props) {
+export function TimelineEntry({ moment, media, info, actions, onWhole }: Props) {
   useLanguage()
   const openAuthor = useOpenAuthor(moment)
   const { userId, userName, userAvatar, content, topics, visibility, createdAt } = moment
@@ -52,7 +54,7 @@ export function TimelineEntry({ moment, media, info, actions }: Props) {
             </span>
           )}
         </div>
-        {content && <AnimatedEmojiText className={styles.text} text={content} emojiSize={20} />}
+        {content && <MomentText text={content} onWhole={onWhole} />}
         {media}
         {topics.length > 0 && (
           <p className={styles.topics}>{topics.map((topic) => `#${topic}`).join('  ')}</p>

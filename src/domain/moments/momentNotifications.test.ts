@@ -1,0 +1,91 @@
+import { expect, test, vi } from 'vitest'
+import { ApiClient } from '@/domain/api/ApiClient'
+import { type FakeAnswer, fakeHttp } from '@/testing/fakeHttp'
+import { MomentComments } from './MomentComments'
+import { MomentNotifications } from './MomentNotifications'
+
+const ok = (list: unknown): FakeAnswer => ({ body: { code: 0, data: { list } } })
+const comment = (id: number, day: number) => ({
+  id,
+  type: 'received_comment',
+  created_at: `2024-05-0${day}T10:00:00Z`,
+})
+const like = (id: number, day: number) => ({ ...comment(id, day), type: 'like' })
+
+function open(answers: { comments: () => FakeAnswer; likes: () => FakeAnswer }) {
+  const { http } = fakeHttp(({ url }) =>
+    url.includes('received-likes') ? answers.likes() : answers.comments(),
+  )
+  const kept = new Map<string, number>()
+  const store = {
+    number: async (key: string) => kept.get(key),
+    set: vi.fn(async (key: string, value: unknown) => void kept.set(key, Number(value))),
+  }
+  const parts = { api: new ApiClient(http), socket: { on: () => () => {} }, store, account: 'ann' }
+  return { store, notifications: new MomentNotifications(parts) }
+}
+const shown = ({ state }: MomentNotifications) => state.items.map(({ type, id }) => `${type} ${id}`)
+const settled = (notifications: MomentNotifications) =>
+  vi.waitUntil(() => notifications.state.status !== 'loading')
+
+test('likes and comments stand in one list, until they are read and cleared away', async () => {
+  let likes = [like(4, 2), like(3, 1)]
+  const { store, notifications } = open({
+    comments: () => ok([comment(9, 3), 'odd', comment(2, 1)]),
+    likes: () => ok(likes),
+  })
+  await settled(notifications)
+  expect(shown(notifications)).toEqual([
+    'received_comment 9',
+    'like 4',
+    'received_comment 2',
+    'like 3',
+  ])
+  expect(notifications.state.unreadCount).toBe(4)
+
+  await notifications.markRead()
+  likes = [like(5, 4), ...likes]
+  await notifications.load()
+  expect(notifications.state.unreadCount).toBe(1)
+
+  expect(await notifications.clear()).toBe(true)
+  likes = [like(6, 4), ...likes]
+  await notifications.load()
+  expect(shown(notifications)).toEqual(['like 6'])
+
+  store.set.mockRejectedValue(new Error('No room'))
+  expect(await notifications.clear()).toBe(false)
+  expect(shown(notifications)).toEqual(['like 6'])
+})
+
+test('a list that cannot be loaded leaves what was there, and its count', async () => {
+  let fails = false
+  const { notifications } = open({
+    comments: () => ok([comment(1, 1)]),
+    likes: () => (fails ? { status: 500, body: { code: 500 } } : ok([like(1, 2)])),
+  })
+  await settled(notifications)
+  fails = true
+  await notifications.load()
+  expect(notifications.state).toMatchObject({ status: 'failed', unreadCount: 2 })
+  expect(shown(notifications)).toHaveLength(2)
+})
+
+test('what the user says stands first, also when the list or the answer could not be read', async () => {
+  const said = { id: '2', userId: '1', userName: 'Ann', content: 'Hi', createdAt: new Date() }
+  const getComments = vi.fn().mockRejectedValueOnce(new Error('Offline')).mockResolvedValue([said])
+  const addComment = vi.fn().mockResolvedValue({ isSent: true, comment: said })
+  const comments = new MomentComments('7', () => ({ getComments, addComment }))
+  await vi.waitUntil(() => comments.state.status === 'failed')
+
+  const sending = comments.send('Hi')
+  expect(await comments.send('Hi')).toBeUndefined()
+  await sending
+  await vi.waitUntil(() => comments.state.status === 'ready')
+  expect(comments.state).toMatchObject({ comments: [said], written: 1, isSending: false })
+
+  const second = { ...said, id: '3' }
+  addComment.mockResolvedValue({ isSent: true, comment: second })
+  await comments.send('Again')
+  expect(comments.state.comments).toEqual([second, said])
+})

@@ -141,6 +141,18 @@ describe('release', () => {
     expect(disposed).toHaveBeenCalledWith('x')
   })
 
+  test('waits for a view that is drawn but not yet on the screen', () => {
+    const container = createContainer()
+    const brief = notifierFamily((_, id: string) => new Messages(id), { releaseAfter: 0 })
+    const holder = container.notifier(brief('x'))
+    vi.advanceTimersByTime(500)
+    const leave = container.listen(brief('x'), () => {})
+    expect(container.notifier(brief('x'))).toBe(holder)
+    leave()
+    vi.advanceTimersByTime(0)
+    expect(holder.mounted).toBe(false)
+  })
+
   test('waits for a hold, and follows it at once when the time has passed', () => {
     const container = createContainer()
     let letGo = () => {}

@@ -45,9 +45,12 @@ export interface Cell {
   releaseTimer: ReturnType<typeof setTimeout> | undefined
   /** The release time has passed; only a hold keeps the value. */
   released: boolean
+  wasFollowed: boolean
 }
 
 const FLUSH_LIMIT = 10_000
+/** A view reads a value when it is drawn, and follows it when it stands on the screen: on a busy device, later. */
+const FIRST_FOLLOWER_MS = 1_000
 
 export class Container {
   private readonly cells = new Map<AnyProvider, Cell>()
@@ -121,6 +124,7 @@ export class Container {
         watching: new Set(),
         releaseTimer: undefined,
         released: false,
+        wasFollowed: false,
       }
       this.cells.set(provider, cell)
     }
@@ -247,6 +251,7 @@ export class Container {
   ): Watch {
     const watch: Watch = { cell, pick, same, last: pick(this.fresh(cell)), ...target }
     cell.watchers.add(watch)
+    cell.wasFollowed = true
     target.owner?.watching.add(watch)
     this.stopRelease(cell)
     return watch
@@ -267,11 +272,12 @@ export class Container {
     const { releaseAfter } = cell.provider
     if (releaseAfter === undefined || cell.watchers.size > 0 || !cell.built) return
     if (cell.releaseTimer !== undefined || cell.released) return
+    const time = cell.wasFollowed ? releaseAfter : Math.max(releaseAfter, FIRST_FOLLOWER_MS)
     cell.releaseTimer = setTimeout(() => {
       cell.releaseTimer = undefined
       cell.released = true
       this.release(cell)
-    }, releaseAfter)
+    }, time)
   }
 
   private stopRelease(cell: Cell): void {

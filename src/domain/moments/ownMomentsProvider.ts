@@ -22,5 +22,5 @@ export const ownMomentsProvider = asyncFamily(
         userId === ownId || visibility === 'public' || visibility === 'contacts',
     )
   },
-  { releaseAfter: 1_000 },
+  { releaseAfter: 0 },
 )

@@ -1,4 +1,4 @@
-import { type RefObject, useCallback } from 'react'
+import { type RefObject, useCallback, useState } from 'react'
 import { Virtualizer } from 'virtua'
 import { useContainer, useWatch } from '@/core/container/react'
 import type { Moment } from '@/domain/moments/Moment'
@@ -6,6 +6,7 @@ import { momentProvider } from '@/domain/moments/momentProvider'
 import { MomentCard } from '../card/MomentCard'
 import { showMomentOptions } from '../options/showMomentOptions'
 import { HEAD_HEIGHT } from './FeedHead'
+import { feedRows } from './feedRows'
 
 /** Pixels before and after what is seen in which cards are drawn: pictures come before they are needed. */
 const AHEAD = 1_200
@@ -14,13 +15,24 @@ const AHEAD = 1_200
 export function FeedList({ scroller }: { scroller: RefObject<HTMLDivElement | null> }) {
   const container = useContainer()
   const moments = useWatch(momentProvider, (state) => state.moments)
+  const rows = useFeedRows(moments)
   const showOptions = useCallback(
     (moment: Moment) => void showMomentOptions(container, moment),
     [container],
   )
   return (
-    <Virtualizer data={moments} scrollRef={scroller} startMargin={HEAD_HEIGHT} bufferSize={AHEAD}>
-      {(moment) => <MomentCard key={moment.id} moment={moment} onMore={showOptions} />}
+    <Virtualizer data={rows} scrollRef={scroller} startMargin={HEAD_HEIGHT} bufferSize={AHEAD}>
+      {({ id, moment }) =>
+        moment ? <MomentCard key={id} moment={moment} onMore={showOptions} /> : <div key={id} />
+      }
     </Virtualizer>
   )
+}
+
+function useFeedRows(moments: readonly Moment[]) {
+  const [shown, setShown] = useState({ moments, rows: feedRows([], moments) })
+  if (shown.moments === moments) return shown.rows
+  const rows = feedRows(shown.rows, moments)
+  setShown({ moments, rows })
+  return rows
 }

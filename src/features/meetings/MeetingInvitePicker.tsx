@@ -8,6 +8,7 @@ import type { ChatMember } from '@/domain/chatService/models/ChatMember'
 import { useClose } from '@/shared/router/page'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { Button } from '@/shared/widgets/Button'
+import { RoundTick } from '@/shared/widgets/RoundTick'
 import { TextField } from '@/shared/widgets/TextField'
 import SearchIcon from '~icons/ic/round-search'
 import styles from './MeetingInvitePicker.module.css'
@@ -102,7 +103,7 @@ function GuestRow({ member, isSelected, onToggle }: GuestRowProps) {
           {username ? `${localized(texts.username)} @${username}` : localized(texts.noUsername)}
         </span>
       </span>
-      <input type="checkbox" className={styles.mark} checked={isSelected} onChange={onToggle} />
+      <RoundTick type="checkbox" checked={isSelected} onChange={onToggle} />
     </label>
   )
 }

@@ -147,7 +147,7 @@ export class VirtualPhone {
       networkChanged.clear()
       lifecycleChanged.clear()
     }
-    return { container, chats, connectivity, end }
+    return { container, chats, connectivity, lifecycle, end }
   }
 
   /** Another client comes to the front for a while, or this one again. */

@@ -15,7 +15,9 @@ const { rooms } = virtualServer.world
 /** Enters the server's rooms without sound or pictures, over the network of a virtual phone. */
 export class VirtualRoomDriver implements RtcDriver {
   isMicrophoneOpen = false
+  isCameraOpen = false
   isDisposed = false
+  private wantsMicrophone = false
   private room: RtcRoom | undefined
   private guest: Guest | undefined
 
@@ -34,7 +36,7 @@ export class VirtualRoomDriver implements RtcDriver {
   async leave(): Promise<void> {
     this.drop('left')
     this.room = undefined
-    this.isMicrophoneOpen = false
+    this.closeDevices()
     await this.transit()
   }
 
@@ -46,16 +48,19 @@ export class VirtualRoomDriver implements RtcDriver {
   dispose(): void {
     this.drop('left')
     this.isDisposed = true
-    this.isMicrophoneOpen = false
+    this.closeDevices()
   }
 
+  /** The last wish counts. */
   async setMicrophone(on: boolean): Promise<void> {
+    this.wantsMicrophone = on
     await this.transit()
-    this.isMicrophoneOpen = on && !this.isDisposed
+    this.isMicrophoneOpen = this.wantsMicrophone && !this.isDisposed
   }
 
-  async setCamera(): Promise<void> {
+  async setCamera(on: boolean): Promise<void> {
     await this.transit()
+    this.isCameraOpen = on && !this.isDisposed
   }
 
   async switchCamera(): Promise<void> {}
@@ -104,6 +109,11 @@ export class VirtualRoomDriver implements RtcDriver {
     }
     this.guest = guest
     rooms.enter(channel, guest)
+  }
+
+  private closeDevices(): void {
+    this.isMicrophoneOpen = false
+    this.isCameraOpen = false
   }
 
   private later(guest: Guest, tell: () => void): void {

@@ -418,6 +418,22 @@ test('an order of the host reaches a microphone that is just being opened', asyn
   expect(meeting.media.state.isMuted).toBe(true)
 })
 
+test('an order of the host that the end of a stay overtakes holds for the next one', async () => {
+  const device = await into.inside()
+  const { meeting, hear, wait, rtc, me } = device
+  rtc.driver.setMicrophone.mockImplementation(() => delay(500))
+  const order = { muted_audio: true, moderation_revision: 1 }
+  Object.assign(me, order)
+  hear('meeting_member_muted', order)
+  me.status = 'left'
+  await leaveMeeting(meeting)
+  me.status = 'joined'
+  void joinMeeting(meeting)
+  await wait(1)
+  expect(summary(device)).toBe(connected)
+  expect(rtc.driver.setMicrophone).not.toHaveBeenCalledWith(true)
+})
+
 test('a reply from before an order of the host does not undo it', async () => {
   const { meeting, answers, detail, me, hear, wait } = await into.inside()
   const old = { ...detail, participants: [{ ...me }] }

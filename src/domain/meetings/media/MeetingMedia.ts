@@ -95,24 +95,14 @@ export class MeetingMedia {
     if (isLifted(known, newest)) this.visit?.renewPass()
   }
 
-  async setMicrophone(isOn: boolean): Promise<void> {
+  setMicrophone(isOn: boolean): Promise<void> {
     const guard = this.microphoneTurns.newest()
-    try {
-      await this.visit?.setMicrophone(isOn)
-      if (!guard.stale) this.change({ isMuted: !isOn })
-    } catch (error) {
-      console.debug('[Meeting] mute audio error:', String(error))
-    }
+    return this.turn('audio', guard, { isMuted: !isOn }, (visit) => visit.setMicrophone(isOn))
   }
 
-  async setCamera(isOn: boolean): Promise<void> {
+  setCamera(isOn: boolean): Promise<void> {
     const guard = this.cameraTurns.newest()
-    try {
-      await this.visit?.setCamera(isOn)
-      if (!guard.stale) this.change({ isCameraOff: !isOn })
-    } catch (error) {
-      console.debug('[Meeting] mute video error:', String(error))
-    }
+    return this.turn('video', guard, { isCameraOff: !isOn }, (visit) => visit.setCamera(isOn))
   }
 
   async switchCamera(): Promise<void> {
@@ -121,6 +111,25 @@ export class MeetingMedia {
     } catch (error) {
       console.debug('[Meeting] switch camera error:', String(error))
     }
+  }
+
+  /** Shows what the device does. A wish that a stay in the room did not live to see holds for the next. */
+  private async turn(
+    device: 'audio' | 'video',
+    guard: Guard,
+    shown: Partial<MeetingMediaState>,
+    work: (visit: RoomVisit) => Promise<void>,
+  ): Promise<void> {
+    const { visit } = this
+    try {
+      if (visit) await work(visit)
+    } catch (error) {
+      console.debug(`[Meeting] mute ${device} error:`, String(error))
+      if (visit === this.visit) return
+    }
+    if (guard.stale) return
+    if (visit !== this.visit) return this.turn(device, guard, shown, work)
+    this.change(shown)
   }
 
   private async enterWithNewPass(): Promise<void> {

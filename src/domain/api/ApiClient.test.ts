@@ -139,6 +139,17 @@ describe('equal questions', () => {
     expect(replies.map(({ data }) => data)).toEqual([1, 2, 2])
   })
 
+  test("are asked anew after a change of one's own", async () => {
+    const { api, requests } = client(() => ({ after: 1_000 }))
+    const change = api.post('/x/members')
+    await vi.advanceTimersByTimeAsync(500)
+    const before = api.get('/x')
+    await vi.advanceTimersByTimeAsync(600)
+    expect((await change).code).toBe(0)
+    await settled(Promise.all([before, api.get('/x')]))
+    expect(requests.map(({ method }) => method)).toEqual(['POST', 'GET', 'GET'])
+  })
+
   test('are never shared by two accounts', async () => {
     const { api, requests } = client(() => ({ after: 50 }))
     api.setToken('ann')

@@ -230,7 +230,9 @@ export class ApiClient {
       const sent = { ...call, signal }
       return this.withRecovery(sent, credential, (token) => this.transport.exchange(sent, token))
     }
-    if (call.method !== 'GET' || credential !== this.credential) return send(call.signal)
+    // Who asks after a change wants no answer from before.
+    if (call.method !== 'GET') return send(call.signal).finally(() => this.noticeChange())
+    if (credential !== this.credential) return send(call.signal)
     // A code that is shown for signing in changes from one question to the next.
     if (call.path.startsWith('/auth/qr-login/')) return send(call.signal)
     const key = `${this.revision}:${addressOf(call)}`

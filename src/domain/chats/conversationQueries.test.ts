@@ -5,6 +5,7 @@ import { apiClientProvider } from '@/domain/api/apiClientProvider'
 import { unreadBulletinsProvider } from '@/domain/bulletins/bulletinProvider'
 import { fileAssistantProvider } from '@/domain/fileTransfer/fileAssistantProvider'
 import { accountProvider } from '@/domain/session/authServiceProvider'
+import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
 import { type FakeAnswer, fakeHttp } from '@/testing/fakeHttp'
 import { fakeInbox } from '@/testing/fakeInbox'
 import { ChatItem } from './ChatItem'
@@ -67,6 +68,16 @@ test('whoever is signed out sees no members; a refusal takes away nobody whom on
     status: 'failed',
     value: [{ userId: 'ben' }],
   })
+})
+
+test('whoever has left while there was no connection is gone after it', async () => {
+  const answers = [[{ user_id: 'ann' }, { user_id: 'ben' }], [{ user_id: 'ann' }]]
+  const { container } = openClient(() => ({ body: { code: 0, data: answers.shift() } }))
+  container.listen(chatMembersProvider('c'), () => {})
+  await vi.advanceTimersByTimeAsync(1_000)
+  container.notifier(webSocketServiceProvider).announceGap()
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(container.read(chatMembersProvider('c')).value).toMatchObject([{ userId: 'ann' }])
 })
 
 const self = { target_uuid: 'ann', is_self: true, type: 1, chat_id: 9 }

@@ -19,7 +19,7 @@ export async function queryForAccount<T, Empty>(
 
 /**
  * The same, but a refusal fails: an empty list must not be taken for an answer.
- * @param again invalidates the provider: what failed is loaded with the next connection
+ * @param again invalidates the provider: after each gap the server may know others
  */
 export async function listForAccount<T>(
   ref: Ref,
@@ -27,9 +27,9 @@ export async function listForAccount<T>(
   again: () => void,
 ): Promise<readonly T[]> {
   if (!ref.watch(accountProvider)) return []
-  const { code, message, data } = await request()
-  if (code === 0 && data) return data
   const socket = ref.notifier(webSocketServiceProvider)
   ref.onDispose(socket.on(['connected', 'reconnected'], again))
+  const { code, message, data } = await request()
+  if (code === 0 && data) return data
   throw new Error(message)
 }

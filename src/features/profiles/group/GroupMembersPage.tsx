@@ -47,7 +47,13 @@ export function GroupMembersPage({ chatId, purpose }: Props) {
   return (
     <div className={styles.page}>
       <Page title={localized(titles[purpose ?? 'list']) + count} scroller={scroller}>
-        <MemberSearchList chatId={chatId} texts={texts} scroller={scroller} isListed={isListed}>
+        <MemberSearchList
+          chatId={chatId}
+          texts={texts}
+          scroller={scroller}
+          head={<Entries chatId={chatId} />}
+          isListed={isListed}
+        >
           {(member) => (
             <MemberRow
               key={member.userId}
@@ -57,7 +63,6 @@ export function GroupMembersPage({ chatId, purpose }: Props) {
             />
           )}
         </MemberSearchList>
-        <Entries chatId={chatId} />
       </Page>
     </div>
   )

@@ -1,19 +1,18 @@
-import { type ReactElement, type RefObject, useState } from 'react'
+import { type ReactElement, type ReactNode, type RefObject, useState } from 'react'
 import { Virtualizer } from 'virtua'
 import type { AsyncValue } from '@/core/container/AsyncNotifier'
 import { useContainer, useNotifier, useWatch } from '@/core/container/react'
-import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { ChatMember } from '@/domain/chatService/models/ChatMember'
 import { chatMemberSearchProvider } from '@/domain/chats/chatMemberSearchProvider'
 import { chatMembersProvider } from '@/domain/chats/chatMembersProvider'
-import { knownDetailProvider } from '@/domain/chats/knownDetailProvider'
-import { MEMBERS_PER_PAGE, memberPagesProvider } from '@/domain/chats/memberPagesProvider'
+import { memberPagesProvider } from '@/domain/chats/memberPagesProvider'
+import { useHeight } from '@/shared/utils/useHeight'
 import { useSettled } from '@/shared/utils/useSettled'
-import { Button } from '@/shared/widgets/Button'
 import { IconButton } from '@/shared/widgets/IconButton'
+import { ListEnd } from '@/shared/widgets/ListEnd'
 import { ErrorState, LoadingState, MobileStatusView } from '@/shared/widgets/MobileStatusView'
 import { TextField } from '@/shared/widgets/TextField'
 import ClearIcon from '~icons/ic/round-close'
@@ -32,6 +31,8 @@ interface Props {
   texts: Readonly<Record<'search' | 'nobody' | 'noMatch', Texts>>
   /** Of the page around the list. */
   scroller: RefObject<HTMLDivElement | null>
+  /** Scrolls with the members, above them: nobody gets to the end of thousands. */
+  head?: ReactNode
   /** Without it everybody is listed. */
   isListed?: (member: ChatMember) => boolean
   /** Draws one member. */
@@ -40,11 +41,13 @@ interface Props {
 
 /** The members of a group or channel, however many there are, below a field that finds them. */
 export function MemberSearchList(props: Props) {
-  const { chatId, texts, scroller, children } = props
+  const { texts, head } = props
   const [typed, setTyped] = useState('')
   const settled = useSettled(typed.trim(), TYPING_PAUSE)
   const keyword = typed.trim() && settled
   const hint = localized(texts.search)
+  const [top, headHeight] = useHeight()
+  const list = { ...props, start: SEARCH_HEIGHT + headHeight }
   return (
     <>
       <div className={styles.search}>
@@ -68,18 +71,20 @@ export function MemberSearchList(props: Props) {
           onChange={setTyped}
         />
       </div>
-      {keyword ? (
-        <Found {...props} keyword={keyword} />
-      ) : (
-        <Everybody chatId={chatId} texts={texts} scroller={scroller} isListed={props.isListed}>
-          {children}
-        </Everybody>
-      )}
+      <div ref={top} className={styles.head}>
+        {head}
+      </div>
+      {keyword ? <Found {...list} keyword={keyword} /> : <Everybody {...list} />}
     </>
   )
 }
 
-function Found({ keyword, ...props }: Props & { keyword: string }) {
+interface ListProps extends Props {
+  /** Pixels above the first row. */
+  start: number
+}
+
+function Found({ keyword, ...props }: ListProps & { keyword: string }) {
   const container = useContainer()
   const provider = chatMemberSearchProvider({ chatId: props.chatId, keyword })
   const search = useWatch(provider)
@@ -94,11 +99,12 @@ function Found({ keyword, ...props }: Props & { keyword: string }) {
   )
 }
 
-function Everybody(props: Props) {
+function Everybody(props: ListProps) {
   const { chatId, texts } = props
   const container = useContainer()
   const first = useWatch(chatMembersProvider(chatId))
-  const { members } = useWatch(memberPagesProvider(chatId))
+  const pages = useNotifier(memberPagesProvider(chatId))
+  const { members, status, hasMore } = useWatch(memberPagesProvider(chatId))
   return (
     <>
       <Rows
@@ -108,12 +114,12 @@ function Everybody(props: Props) {
         nobody={texts.nobody}
         onRetry={() => container.invalidate(chatMembersProvider(chatId))}
       />
-      <MoreButton chatId={chatId} />
+      {hasMore && <ListEnd status={status} onReach={() => void pages.loadMore()} />}
     </>
   )
 }
 
-interface RowsProps extends Props {
+interface RowsProps extends ListProps {
   source: AsyncValue<unknown>
   /** Absent until they have been loaded. */
   members: readonly ChatMember[] | undefined
@@ -121,7 +127,8 @@ interface RowsProps extends Props {
   onRetry: () => void
 }
 
-function Rows({ source, members, nobody, onRetry, scroller, isListed, children }: RowsProps) {
+function Rows(props: RowsProps) {
+  const { source, members, nobody, onRetry, start, scroller, isListed, children } = props
   if (!members && source.status === 'failed') {
     const reason = source.error instanceof Error ? source.error.message : ''
     return <ErrorState message={localizeServerMessage(reason)} onRetry={onRetry} />
@@ -132,36 +139,8 @@ function Rows({ source, members, nobody, onRetry, scroller, isListed, children }
     return <MobileStatusView icon={<PeopleIcon />} message={localized(nobody)} />
   }
   return (
-    <Virtualizer
-      data={listed}
-      itemSize={ROW_HEIGHT}
-      startMargin={SEARCH_HEIGHT}
-      scrollRef={scroller}
-    >
+    <Virtualizer data={listed} itemSize={ROW_HEIGHT} startMargin={start} scrollRef={scroller}>
       {children}
     </Virtualizer>
   )
-}
-
-function MoreButton({ chatId }: { chatId: string }) {
-  const pages = useNotifier(memberPagesProvider(chatId))
-  const { page, isLoading, isComplete } = useWatch(memberPagesProvider(chatId))
-  const memberCount = useWatch(knownDetailProvider(chatId), ({ chat }) => chat?.memberCount ?? 0)
-  if (isComplete || page * MEMBERS_PER_PAGE >= memberCount) return null
-  const load = async () => {
-    if (!(await pages.loadMore())) AppSnackBar.show(localized(notLoaded))
-  }
-  return (
-    <Button look="text" wide disabled={isLoading} onClick={() => void load()}>
-      {localized(isLoading ? loading : loadMore)}
-    </Button>
-  )
-}
-
-const loadMore = { zhCN: '加载更多成员', zhTW: '載入更多成員', en: 'Load more members' }
-const loading = { zhCN: '加载中…', zhTW: '載入中…', en: 'Loading…' }
-const notLoaded = {
-  zhCN: '加载成员失败，请重试',
-  zhTW: '載入成員失敗，請重試',
-  en: 'Could not load members. Try again.',
 }

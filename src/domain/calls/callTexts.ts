@@ -28,6 +28,11 @@ export const callTexts = {
     zhTW: '麥克風切換失敗，請重試',
     en: 'Could not switch the microphone. Please try again.',
   },
+  noCamera: {
+    zhCN: '摄像头切换失败，请重试',
+    zhTW: '攝像頭切換失敗，請重試',
+    en: 'Could not switch the camera. Please try again.',
+  },
   noRoute: {
     zhCN: '音频输出切换失败，请重试',
     zhTW: '音訊輸出切換失敗，請重試',
@@ -36,7 +41,6 @@ export const callTexts = {
   answer: { zhCN: '接听', zhTW: '接聽', en: 'Answer' },
   decline: { zhCN: '拒绝', zhTW: '拒絕', en: 'Decline' },
   call: { zhCN: '通话', zhTW: '通話', en: 'Call' },
-  notAnswered: { zhCN: '接听失败', zhTW: '接聽失敗', en: 'Failed to answer' },
   missed: { zhCN: '未接来电', zhTW: '未接來電', en: 'Missed call' },
   incomingChannel: { zhCN: '来电通知', zhTW: '來電通知', en: 'Incoming call' },
 }

@@ -41,6 +41,7 @@ export class CallSession {
   private line: CallConnectionStatus = 'connecting'
   /** Not by their own wish. */
   private isPeerLost = false
+  private hasSeenPeer = false
   private isMuted = false
   private isCameraTurning = false
   private letScreenSleep: (() => void) | undefined
@@ -97,7 +98,7 @@ export class CallSession {
   async toggleMute(): Promise<void> {
     this.isMuted = !this.isMuted
     const { isMuted } = this
-    this.changed({ isMuted })
+    this.changed({ isMuted, errorMessage: undefined })
     try {
       await this.engine?.setMicrophone(!isMuted)
     } catch (error) {
@@ -114,9 +115,9 @@ export class CallSession {
     this.isCameraTurning = true
     try {
       await engine.setCamera(isVideoEnabled)
-      this.changed({ isVideoEnabled })
+      this.changed({ isVideoEnabled, errorMessage: undefined })
     } catch (error) {
-      console.debug('[CallService] Toggle video failed:', nameOf(error))
+      this.cameraFailed(error)
     }
     this.isCameraTurning = false
   }
@@ -125,7 +126,7 @@ export class CallSession {
     try {
       await this.engine?.switchCamera()
     } catch (error) {
-      console.debug('[CallService] Switch camera failed:', nameOf(error))
+      this.cameraFailed(error)
     }
   }
 
@@ -145,6 +146,11 @@ export class CallSession {
     await this.engine?.end()
   }
 
+  private cameraFailed(error: unknown): void {
+    console.debug('[CallService] Camera failed:', nameOf(error))
+    this.changed({ errorMessage: localized(callTexts.noCamera) })
+  }
+
   private changed(part: Partial<CallServiceState>): void {
     if (!this.isOver) this.news.changed(part)
   }
@@ -156,7 +162,8 @@ export class CallSession {
       this.peerId = userId
       this.isPeerLost = false
       this.news.peerCameIn(userId)
-      this.changed({ remoteVideo: this.engine?.video(userId), isRemoteVideoEnabled: true })
+      this.hasSeenPeer = false
+      this.showPeer(userId)
       this.showLine(this.line)
     },
     userLeft: (userId, how) => {
@@ -166,11 +173,10 @@ export class CallSession {
       this.peerGrace.start(() => this.lose('remote_network_timeout'))
     },
     videoChanged: (userId) => {
-      if (userId === undefined) this.changed({ ownVideo: this.engine?.video() })
-      else if (userId === this.peerId) {
-        const remoteVideo = this.engine?.video(userId)
-        this.changed({ remoteVideo, isRemoteVideoEnabled: remoteVideo !== undefined })
-      }
+      if (userId === undefined) {
+        const ownVideo = this.engine?.video()
+        this.changed({ ownVideo, isVideoEnabled: ownVideo !== undefined })
+      } else if (userId === this.peerId) this.showPeer(userId)
     },
     connection: (line) => {
       if (line === 'recovered') {
@@ -192,6 +198,16 @@ export class CallSession {
       this.waitForLine('failed')
       if (this.isInside) this.changed({ errorMessage: localized(callTexts.failed) })
     },
+  }
+
+  /** A picture that is still on its way is no camera that was switched off. */
+  private showPeer(userId: string): void {
+    const remoteVideo = this.engine?.video(userId)
+    this.hasSeenPeer ||= remoteVideo !== undefined
+    this.changed({
+      remoteVideo,
+      isRemoteVideoEnabled: remoteVideo !== undefined || !this.hasSeenPeer,
+    })
   }
 
   /** A call hangs on both ends. */

@@ -63,7 +63,7 @@ export class CredentialRenewal {
       return readRtcExpiry(reply)
     } catch (error) {
       if (error instanceof RtcTimeout) return 'timeout'
-      console.debug('[CallService] New credentials were not taken:', error)
+      console.debug('[CallService] New credentials were not taken:', String(error))
       return -1
     }
   }

@@ -62,6 +62,21 @@ test('a microphone that cannot be muted is not shown as muted', async () => {
   expect(phone.calls.state.errorMessage).toBe('麦克风切换失败，请重试')
 })
 
+test('a camera that does not come back after a switch is shown as off', async () => {
+  const phone = await aCallPhone()
+  await into.connected(phone)
+  phone.rtc.driver.switchCamera.mockImplementation(async () => {
+    phone.rtc.events.videoChanged()
+    throw new Error('In use')
+  })
+  phone.calls.switchCamera()
+  await phone.wait()
+  expect(phone.calls.state).toMatchObject({
+    isVideoEnabled: false,
+    errorMessage: '摄像头切换失败，请重试',
+  })
+})
+
 test('whoever mutes while it rings is silent from the first word', async () => {
   const phone = await aCallPhone()
   await into.incoming(phone)

@@ -27,7 +27,7 @@ export async function setUpCall(
   try {
     problem = await work()
   } catch (error) {
-    if (!session.isOver) console.debug(`[CallService] ${setUp.action} failed:`, error)
+    if (!session.isOver) console.debug(`[CallService] ${setUp.action} failed:`, String(error))
     if (error instanceof RtcFailure) reason = `rtc_join_failed_${error.reason}`
     problem = textOf(error, setUp.action)
   }

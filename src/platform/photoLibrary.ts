@@ -2,7 +2,7 @@ import { type LocalFile, localFiles } from './localFiles'
 import { nativeChannel } from './nativeChannel'
 import { hasPlugin } from './shell'
 
-export type LibraryContent = 'images' | 'imagesAndVideos'
+export type LibraryContent = 'images' | 'videos' | 'imagesAndVideos'
 
 /** A photo or video as the device's library lists it. */
 export interface LibraryItem {
@@ -11,7 +11,19 @@ export interface LibraryItem {
   readonly seconds: number
 }
 
+export interface LibraryAlbum {
+  readonly id: string
+  readonly name: string
+  /** It holds whatever the library has. */
+  readonly isAll: boolean
+  readonly count: number
+  /** The id of its newest photo or video. */
+  readonly first?: string
+}
+
 export const ITEMS_A_PAGE = 80
+/** No more of an album can be looked through. */
+const ITEMS_AN_ALBUM = 2_000
 const THUMBNAIL_SIDE = 240
 
 const channel = nativeChannel('com.muv/photo_library')
@@ -23,6 +35,19 @@ export const photoLibrary = {
   /** Asks the user once; access to some of the photos is access, too. */
   requestAccess: async (content: LibraryContent): Promise<boolean> =>
     (await channel.invoke('requestAccess', { content })) === true,
+
+  /** The same, but access to only some of the photos is none. */
+  requestFullAccess: async (content: LibraryContent): Promise<boolean> =>
+    (await channel.invoke('requestAccess', { content, full: true })) === true,
+
+  async albums(content: LibraryContent): Promise<readonly LibraryAlbum[]> {
+    return ((await channel.invoke('albums', { content })) as LibraryAlbum[] | undefined) ?? []
+  },
+
+  async albumItems(content: LibraryContent, album: string): Promise<readonly LibraryItem[]> {
+    const items = await channel.invoke('album', { content, album, size: ITEMS_AN_ALBUM })
+    return (items as LibraryItem[] | undefined) ?? []
+  },
 
   /** The newest ones stand on page 0. */
   async page(content: LibraryContent, page: number): Promise<readonly LibraryItem[]> {

@@ -5,7 +5,7 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import type { LocalFile } from '@/platform/localFiles'
-import type { LibraryContent } from '@/platform/photoLibrary'
+import type { LibraryContent, LibraryItem } from '@/platform/photoLibrary'
 import { useClose, useTopCheck } from '@/shared/router/page'
 import { Button } from '@/shared/widgets/Button'
 import { LoadingBar } from '@/shared/widgets/LoadingBar'
@@ -49,7 +49,7 @@ export function RecentMediaPicker({ content }: { content: LibraryContent }) {
       )}
       <ul className={styles.grid}>
         {items.map((item) => (
-          <LibraryTile key={item.id} item={item} content={content} />
+          <RecentTile key={item.id} item={item} content={content} />
         ))}
       </ul>
       {items.length === 0 && !isLoading && (
@@ -62,6 +62,16 @@ export function RecentMediaPicker({ content }: { content: LibraryContent }) {
       {hasMore && !hasFailed && <End key={items.length} onReached={() => void media.loadMore()} />}
     </Page>
   )
+}
+
+function RecentTile({ item, content }: { item: LibraryItem; content: LibraryContent }) {
+  const media = useNotifier(recentMediaProvider(content))
+  const number = useWatch(recentMediaProvider(content), ({ chosen }) => chosen.indexOf(item) + 1)
+  const isFinishing = useWatch(recentMediaProvider(content), (state) => state.isFinishing)
+  const choose = () => {
+    if (!media.toggle(item)) AppSnackBar.show(localized(separately))
+  }
+  return <LibraryTile item={item} number={number} isDisabled={isFinishing} onChoose={choose} />
 }
 
 /** Below the last row; the next page is fetched before one gets there. */
@@ -109,4 +119,10 @@ const notFetched = {
   zhCN: '无法读取，请从系统相册选择',
   zhTW: '無法讀取，請從系統相簿選擇',
   en: 'Choose from system photos',
+}
+
+const separately = {
+  zhCN: '图片和视频请分开发送',
+  zhTW: '圖片和影片請分開傳送',
+  en: 'Select photos and videos separately',
 }

@@ -1,5 +1,6 @@
 import { Notifier } from '@/core/container/Notifier'
 import { localized } from '@/core/i18n/localized'
+import { delay } from '@/core/utils/delay'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { UploadService } from '@/domain/media/UploadService'
 import type { SystemSettings } from '@/domain/serverSettings/SystemSettings'
@@ -37,6 +38,9 @@ interface Parts {
   /** Told how each attempt has ended. */
   readonly tell: (result: PublishingResult) => void
 }
+
+/** The server also refuses by itself: a slow answer holds nobody up. */
+const SETTINGS_PATIENCE_MS = 5_000
 
 /** Brings what the user has written to the server. It needs no page, and goes on after a restart. */
 export class MomentPublisher extends Notifier<PublishingStep | undefined> {
@@ -79,8 +83,8 @@ export class MomentPublisher extends Notifier<PublishingStep | undefined> {
     try {
       const earlier = await this.findSent()
       if (earlier) return earlier
-      const { enableMomentPost } = await this.parts.settings()
-      if (!enableMomentPost) return { outcome: 'closed', text: localized(publishingTexts.closed) }
+      if (await this.isClosed())
+        return { outcome: 'closed', text: localized(publishingTexts.closed) }
       const cover = this.kind === 'video' ? await this.uploadVideo() : await this.uploadPhotos()
       this.show({ name: 'publishing' })
       return await this.send(cover)
@@ -88,6 +92,11 @@ export class MomentPublisher extends Notifier<PublishingStep | undefined> {
       console.debug('[Publish] Upload failed:', error)
       return { outcome: 'failed', text: localized(publishingTexts.notUploaded) }
     }
+  }
+
+  private async isClosed(): Promise<boolean> {
+    const settings = await Promise.race([this.parts.settings(), delay(SETTINGS_PATIENCE_MS)])
+    return settings?.enableMomentPost === false
   }
 
   private async uploadPhotos(): Promise<undefined> {

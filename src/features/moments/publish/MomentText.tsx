@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef } from 'react'
+import { useEffect, useLayoutEffect, useRef } from 'react'
 import { useWatch } from '@/core/container/react'
 import { localized } from '@/core/i18n/localized'
 import { momentPublisherProvider } from '@/domain/moments/publishing/momentPublisherProvider'
@@ -8,7 +8,7 @@ import styles from './MomentText.module.css'
 
 /** The text belongs to the element; the box around it holds a copy, which makes it grow. */
 export function MomentText() {
-  const { kind, field, showEmoji } = useComposing()
+  const { kind, field, isEmojiOpen, showEmoji } = useComposing()
   const { writing, written } = useWriting()
   /** What is typed now would be lost. */
   const isLeaving = useWatch(momentPublisherProvider(kind), (step) => step?.name === 'publishing')
@@ -21,6 +21,9 @@ export function MomentText() {
     }
   }, [field])
   useLayoutEffect(() => field.current?.show(written.text), [field, written.text])
+  useEffect(() => {
+    if (isEmojiOpen) element.current?.scrollIntoView({ block: 'nearest' })
+  }, [isEmojiOpen])
 
   return (
     <div className={styles.box} data-text={written.text}>

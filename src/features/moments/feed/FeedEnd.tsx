@@ -12,14 +12,15 @@ import styles from './FeedEnd.module.css'
 export function FeedEnd() {
   useLanguage()
   const feed = useNotifier(momentProvider)
-  const isEmpty = useWatch(momentProvider, ({ moments }) => moments.length === 0)
-  const { isLoading, isLoadingMore, hasMoreFailed, hasMore, error } = useWatch(momentProvider)
+  const state = useWatch(momentProvider)
+  const { isInitialized, isLoading, isLoadingMore, hasMoreFailed, hasMore, error } = state
+  const isEmpty = state.moments.length === 0
   if (!isEmpty && !hasMore) return <p className={styles.end}>{localized(texts.all)}</p>
   if (!isEmpty) {
     const status = isLoading || isLoadingMore ? 'loading' : hasMoreFailed ? 'failed' : 'ready'
     return <ListEnd status={status} onReach={() => void feed.loadMoreMoments()} />
   }
-  if (isLoading) return <LoadingState />
+  if (isLoading || !isInitialized) return <LoadingState />
   if (error) return <ErrorState message={error} onRetry={() => void feed.refresh()} />
   return <SocialEmptyState icon={<CameraIcon />} title={localized(texts.nothing)} />
 }

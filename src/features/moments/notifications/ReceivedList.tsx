@@ -2,7 +2,9 @@ import type { RefObject } from 'react'
 import { Virtualizer } from 'virtua'
 import { useNotifier, useWatch } from '@/core/container/react'
 import { localized } from '@/core/i18n/localized'
+import { isGone } from '@/domain/moments/MomentState'
 import { momentNotificationsProvider } from '@/domain/moments/momentNotificationsProvider'
+import { momentProvider } from '@/domain/moments/momentProvider'
 import { ErrorState, LoadingState } from '@/shared/widgets/MobileStatusView'
 import { SocialEmptyState } from '@/shared/widgets/SocialEmptyState'
 import BellIcon from '~icons/ic/outline-notifications-none'
@@ -14,7 +16,9 @@ import { useOpenPost } from './useOpenPost'
 export function ReceivedList({ scroller }: { scroller: RefObject<HTMLDivElement | null> }) {
   const open = useOpenPost()
   const notifications = useNotifier(momentNotificationsProvider)
-  const { items, status } = useWatch(momentNotificationsProvider)
+  const { items: all, status } = useWatch(momentNotificationsProvider)
+  const feed = useWatch(momentProvider)
+  const items = all.filter(({ momentId }) => !isGone(feed, { id: momentId, userId: '' }))
   if (items.length === 0 && status === 'loading') return <LoadingState />
   if (items.length === 0 && status === 'failed') {
     const retry = () => void notifications.load()

@@ -15,14 +15,17 @@ export function FeedEnd() {
   const state = useWatch(momentProvider)
   const { isInitialized, isLoading, isLoadingMore, hasMoreFailed, hasMore, error } = state
   const isEmpty = state.moments.length === 0
-  if (!isEmpty && !hasMore) return <p className={styles.end}>{localized(texts.all)}</p>
-  if (!isEmpty) {
+  if (!isInitialized || (isEmpty && isLoading)) return <LoadingState />
+  if (isEmpty && error) return <ErrorState message={error} onRetry={() => void feed.refresh()} />
+  if (hasMore) {
     const status = isLoading || isLoadingMore ? 'loading' : hasMoreFailed ? 'failed' : 'ready'
     return <ListEnd status={status} onReach={() => void feed.loadMoreMoments()} />
   }
-  if (isLoading || !isInitialized) return <LoadingState />
-  if (error) return <ErrorState message={error} onRetry={() => void feed.refresh()} />
-  return <SocialEmptyState icon={<CameraIcon />} title={localized(texts.nothing)} />
+  return isEmpty ? (
+    <SocialEmptyState icon={<CameraIcon />} title={localized(texts.nothing)} />
+  ) : (
+    <p className={styles.end}>{localized(texts.all)}</p>
+  )
 }
 
 const texts = {

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { useContainer } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { fill, localized } from '@/core/i18n/localized'
@@ -15,14 +16,18 @@ interface Props {
   most?: number
   /** Of the page that shows a photo as large as the screen. */
   foot: 'dots' | 'number'
+  /** A single photo takes its own shape when it is there. */
+  isReshaped?: boolean
 }
 
 /**
- * The photos of a moment, or its video. Nobody knows the sizes beforehand, so that each has a place of
- * its own from the start: no row moves when a picture comes.
+ * The photos of a moment, or its video. Nobody knows the sizes beforehand: in a list all places are
+ * square from the start, so that no row moves when a picture comes.
  */
-export function MomentMedia({ moment, most = Number.POSITIVE_INFINITY, foot }: Props) {
+export function MomentMedia(props: Props) {
+  const { moment, most = Number.POSITIVE_INFINITY, foot, isReshaped = false } = props
   useLanguage()
+  const [ratio, setRatio] = useState(1)
   const container = useContainer()
   const { contentType, mediaUrls, videoThumbnail } = moment
   const [first] = mediaUrls
@@ -41,7 +46,10 @@ export function MomentMedia({ moment, most = Number.POSITIVE_INFINITY, foot }: P
   const hidden = mediaUrls.length - most
   const count = mediaUrls.length
   return (
-    <div className={count === 1 ? styles.single : styles.grid}>
+    <div
+      className={count === 1 ? styles.single : styles.grid}
+      style={count === 1 ? { aspectRatio: ratio } : undefined}
+    >
       {mediaUrls.slice(0, most).map((source, index) => (
         <button
           key={`${index} ${source}`}
@@ -55,6 +63,7 @@ export function MomentMedia({ moment, most = Number.POSITIVE_INFINITY, foot }: P
             decodeWidth={480}
             placeholder={null}
             failure={<BrokenIcon />}
+            onLoad={isReshaped ? ({ width, height }) => setRatio(width / height) : undefined}
           />
           {hidden > 0 && index === most - 1 && <span className={styles.more}>+{hidden}</span>}
         </button>

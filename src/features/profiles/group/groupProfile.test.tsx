@@ -80,6 +80,15 @@ test('what is announced shows on the profile, and can be taken back', async () =
   await button('群公告').click()
   await button('发布公告').last().click()
   await page.getByRole('textbox').fill('Bring ropes')
+  await standIn.fault({
+    path: `/chat/${group}/announcements`,
+    method: 'POST',
+    refuse: { code: 500 },
+  })
+  await button('发布').click()
+  await expect.element(page.getByText('操作失败')).toBeVisible()
+  // Nobody writes it a second time.
+  await expect.element(page.getByRole('textbox')).toHaveValue('Bring ropes')
   await button('发布').click()
   await expect.element(page.getByRole('article').getByText('Bring ropes')).toBeVisible()
   await page.getByRole('article').getByRole('button', { name: '更多' }).click()

@@ -22,12 +22,12 @@ export function useEditAnnouncements(chatId: string) {
     void container.notifier(announcementsProvider(chatId)).refresh()
   }
 
-  /** Announces something new, or other words in place of the given ones. */
-  const write = async (existing?: AnnouncementItem) => {
+  /** Announces something new, or other words in place of the given ones; `draft` has failed before. */
+  const write = async (existing?: AnnouncementItem, draft?: string): Promise<void> => {
     const content = await showConversationTextEditor({
       title: localized(existing ? texts.edit : texts.post),
       hint: localized(texts.hint),
-      initialValue: existing?.content ?? '',
+      initialValue: draft ?? existing?.content ?? '',
       cancelLabel: text('cancel'),
       confirmLabel: localized(existing ? texts.save : texts.publish),
       multiline: true,
@@ -39,6 +39,7 @@ export function useEditAnnouncements(chatId: string) {
       ? await chats.updateAnnouncement(chatId, existing.id, content)
       : await chats.createAnnouncement(chatId, content)
     finish(reply, existing ? texts.updated : texts.published, texts.failed)
+    if (reply.code !== 0 && isOpen()) await write(existing, content)
   }
 
   const remove = async ({ id }: AnnouncementItem) => {

@@ -62,6 +62,17 @@ test('whoever asks to join waits until an admin lets them in, once', async () =>
   expect(await standIn.as(ben).get(`/chat/${group}`)).toMatchObject({ my_role: 1 })
 })
 
+test('whoever is let in sees the others', async () => {
+  await changeGroup({ join_approval: true })
+  await open(ben)
+  await button('加入群组').click()
+  await expect.element(button('已提交申请，等待审批')).toBeVisible()
+  const requests = `/chat/${group}/join-requests`
+  const { list } = await standIn.as(ann).get<{ list: { id: number }[] }>(requests)
+  await standIn.as(ann).post(`${requests}/${list[0]?.id}/review`, { approve: true })
+  await expect.element(button('群主')).toBeVisible()
+})
+
 test('contacts who are no members yet are brought in together', async () => {
   const cat = await standIn.newUser({ nickname: 'Cat' })
   await standIn.as(ben).post(`/chat/${group}/join`)

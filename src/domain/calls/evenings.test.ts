@@ -13,7 +13,8 @@ import { CallService } from './CallService'
 /**
  * Three people call each other, answer, decline and hang up at any moment, over a network that fails
  * them, and close their clients in the middle. Whoever is still in a call a minute after the last of
- * it talks to the other person, and the server knows; everybody else's microphone is closed.
+ * it talks to the other person, and the server knows; everybody else's microphone is closed. Nobody is
+ * heard or seen whose own page says otherwise.
  *
  * SEED=12 plays one evening and tells its steps; FROM=0 COUNT=1000 plays many.
  */
@@ -72,6 +73,12 @@ class Caller extends VirtualPhone {
     return this.drivers.filter(({ isMicrophoneOpen }) => isMicrophoneOpen).length
   }
 
+  /** Open microphones and cameras. */
+  get presence() {
+    const cameras = this.drivers.filter(({ isCameraOpen }) => isCameraOpen).length
+    return [this.openMicrophones, cameras]
+  }
+
   override setWeather(weather: Partial<Weather>): void {
     super.setWeather(weather)
     if (!this.weather.isOnline) for (const driver of this.drivers) driver.breakLine()
@@ -117,7 +124,8 @@ async function spendEvening(seed: number, { isStormy }: { isStormy: boolean }) {
       decline: () => void person.calls.rejectCall(),
       cancel: () => void person.calls.cancelCall(),
       'hang up': () => void person.calls.endCall(),
-      mute: () => person.calls.toggleMute(),
+      mute: () => person.calls.isBusy && person.calls.toggleMute(),
+      hide: () => person.calls.isBusy && person.calls.toggleVideo(),
       restart: () => person.restart(),
       weather: () => {
         const [loss, refusals] = [dice.pick([0, 0, 0.2])!, dice.pick([0, 0, 0.1])!]
@@ -148,6 +156,10 @@ test.each(seeds)('evening %i, with storms', async (seed) => {
   expect(talking.map(({ calls }) => calls.state.callInfo?.callId).sort()).toEqual(
     runningCalls().flatMap(({ id }) => [String(id), String(id)]),
   )
+  for (const { calls, presence } of talking) {
+    const { isMuted, isVideoEnabled } = calls.state
+    expect(presence).toEqual([isMuted ? 0 : 1, isVideoEnabled ? 1 : 0])
+  }
   for (const person of people.filter((somebody) => !talking.includes(somebody))) {
     expect([person.calls.state.state, person.openMicrophones]).toEqual(['idle', 0])
   }

@@ -43,6 +43,7 @@ export class CallSession {
   private isPeerLost = false
   private hasSeenPeer = false
   private isMuted = false
+  private wantsCamera: boolean
   private isCameraTurning = false
   private letScreenSleep: (() => void) | undefined
   private forgetTouch: (() => void) | undefined
@@ -52,6 +53,7 @@ export class CallSession {
     private readonly ports: CallPorts,
     private readonly news: News,
   ) {
+    this.wantsCamera = type === 'video'
     this.sound = new CallSound(type === 'video', ports.speaker, (part) => this.changed(part))
   }
 
@@ -81,7 +83,7 @@ export class CallSession {
       lost: (reason) => this.news.lost(reason, { notifyServer: false }),
     })
     this.renewal.plan(pass.expiry)
-    if (this.type === 'video') await engine.setCamera(true)
+    if (this.wantsCamera) await engine.setCamera(true)
     await engine.setMicrophone(!this.isMuted)
     const { token, privateMapKey, userId } = pass
     const subscribeVideo = this.type === 'video'
@@ -110,13 +112,14 @@ export class CallSession {
   }
 
   async setCamera(isVideoEnabled: boolean): Promise<void> {
-    const { engine } = this
-    if (!engine || this.type !== 'video' || this.isCameraTurning) return
+    if (this.type !== 'video' || this.isCameraTurning) return
     this.isCameraTurning = true
+    this.wantsCamera = isVideoEnabled
     try {
-      await engine.setCamera(isVideoEnabled)
+      await this.engine?.setCamera(isVideoEnabled)
       this.changed({ isVideoEnabled, errorMessage: undefined })
     } catch (error) {
+      this.wantsCamera = !isVideoEnabled
       this.cameraFailed(error)
     }
     this.isCameraTurning = false

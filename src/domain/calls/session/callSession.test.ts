@@ -86,6 +86,15 @@ test('whoever mutes while it rings is silent from the first word', async () => {
   expect(phone.rtc.driver.setMicrophone.mock.calls).toEqual([[false]])
 })
 
+test('whoever switches the camera off before the room is open is not seen in it', async () => {
+  const phone = await aCallPhone({}, { 'POST /call/accept': { after: 500, data: pass } })
+  await into.answered(phone)
+  phone.calls.toggleVideo()
+  await phone.wait(1)
+  expect(phone.rtc.driver.join).toHaveBeenCalledOnce()
+  expect(phone.rtc.driver.setCamera.mock.lastCall).toEqual([false])
+})
+
 test.each([
   ['network', '通话失败，请重试', 'POST /call/end rtc_join_failed_network'],
   ['client', '通话失败，请重试', 'POST /call/end rtc_join_failed_client'],

@@ -1,6 +1,7 @@
 import { Notifier } from '@/core/container/Notifier'
 import { localized } from '@/core/i18n/localized'
 import { delay } from '@/core/utils/delay'
+import { SerialQueue } from '@/core/utils/SerialQueue'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { UploadService } from '@/domain/media/UploadService'
 import type { SystemSettings } from '@/domain/serverSettings/SystemSettings'
@@ -44,6 +45,8 @@ const SETTINGS_PATIENCE_MS = 5_000
 
 /** Brings what the user has written to the server. It needs no page, and goes on after a restart. */
 export class MomentPublisher extends Notifier<PublishingStep | undefined> {
+  private readonly turns = new SerialQueue()
+
   constructor(
     private readonly kind: MomentComposeKind,
     private readonly parts: Parts,
@@ -53,33 +56,30 @@ export class MomentPublisher extends Notifier<PublishingStep | undefined> {
 
   /** Does nothing while it is under way already. */
   async start(): Promise<void> {
-    const { isRestored, written } = this.parts.writing.state
-    if (isRestored && canPublish(this.kind, written)) await this.run()
+    const { writing } = this.parts
+    const { isRestored, written, uploaded } = writing.state
+    if (!isRestored || uploaded || !canPublish(this.kind, written)) return
+    void writing.keep({ uploaded: [] })
+    await this.resume()
   }
 
   /** Goes on where the client was closed, and asks for an answer that was lost. */
-  async resume(): Promise<void> {
-    const { writing } = this.parts
-    await writing.restored
-    if (!this.mounted || this.state) return
-    if (writing.state.uploaded) return this.run()
-    const result = await this.findSent()
-    if (result && result.outcome !== 'unclear') await this.settle(result)
-  }
-
-  private async run(): Promise<void> {
-    if (this.state) return
-    this.publish({ name: 'preparing' })
-    const { writing } = this.parts
-    void writing.keep({ uploaded: writing.state.uploaded ?? [] })
-    const result = await this.attempt()
-    // Its author has left, and goes on the next time.
-    if (!this.mounted) return
-    await this.settle(result)
-    this.publish(undefined)
+  resume(): Promise<void> {
+    return this.turns.run(async () => {
+      const { writing } = this.parts
+      await writing.restored
+      if (!this.mounted) return
+      const isUnderWay = writing.state.uploaded !== undefined
+      const result = isUnderWay ? await this.attempt() : await this.findSent()
+      // When its author has left, it goes on the next time.
+      if (!this.mounted || !result) return
+      if (isUnderWay || result.outcome !== 'unclear') await this.settle(result)
+      this.publish(undefined)
+    })
   }
 
   private async attempt(): Promise<PublishingResult> {
+    this.publish({ name: 'preparing' })
     try {
       const earlier = await this.findSent()
       if (earlier) return earlier

@@ -198,6 +198,8 @@ test('whatever is lost, refused or closed in between, it is published once', asy
       server.fates = [dice.pick(fates)!]
       server.isReachable = dice.chance(0.7)
       const isClosed = dice.chance(0.3)
+      // As whenever the connection is back.
+      if (dice.chance(0.3)) void client.resume()
       const publishing = client.start()
       if (isClosed) {
         for (let wait = dice.upTo(30); wait > 0; wait--) await Promise.resolve()

@@ -5,7 +5,11 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { momentPublisherProvider } from '@/domain/moments/publishing/momentPublisherProvider'
 import { momentWritingProvider } from '@/domain/moments/publishing/momentWritingProvider'
-import { canPublish, type MomentComposeKind } from '@/domain/moments/publishing/WrittenMoment'
+import {
+  canPublish,
+  isEmptyMoment,
+  type MomentComposeKind,
+} from '@/domain/moments/publishing/WrittenMoment'
 import type { EmojiPick } from '@/features/stickers/EmojiPick'
 import { PanelEmojiPicker } from '@/features/stickers/PanelEmojiPicker'
 import { hapticTick } from '@/platform/haptics'
@@ -39,6 +43,12 @@ export function MomentPublishPage({ kind }: { kind: MomentComposeKind }) {
     container.read(publishingNewsProvider)
     void container.notifier(momentPublisherProvider(kind)).resume()
   }, [container, kind])
+
+  const writing = useNotifier(momentWritingProvider(kind))
+  useEffect(() => {
+    // An audience that was chosen for nothing does not wait for the next moment.
+    if (isRestored && isEmptyMoment(writing.state.written)) writing.clear()
+  }, [writing, isRestored])
 
   /** A tap beside everything else brings the keyboard, or puts it away. */
   const tap = ({ target }: MouseEvent) => {

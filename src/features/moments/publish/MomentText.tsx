@@ -22,7 +22,7 @@ export function MomentText() {
   }, [field])
   useLayoutEffect(() => field.current?.show(written.text), [field, written.text])
   useEffect(() => {
-    if (isEmojiOpen) element.current?.scrollIntoView({ block: 'nearest' })
+    if (isEmojiOpen) element.current?.scrollIntoView({ block: 'end' })
   }, [isEmojiOpen])
 
   return (

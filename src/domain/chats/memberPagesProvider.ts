@@ -45,9 +45,11 @@ export class MemberPagesNotifier extends Notifier<MemberPages> {
     this.publish({ ...this.state, status: isLoaded ? 'ready' : 'failed' })
   }
 
-  /** One after another: there may be dozens. */
+  /** There may be dozens: one after another, and the last one first, which the user looks at. */
   private async renewOthers(): Promise<void> {
-    for (let index = 1; index < this.pages.length && this.mounted; index++) await this.load(index)
+    for (let index = this.pages.length - 1; index > 0 && this.mounted; index--) {
+      await this.load(index)
+    }
   }
 
   /** False when the server has not answered. */

@@ -32,12 +32,17 @@ export function EditPage({ edited, title, children }: Props) {
       {localized(done)}
     </Button>
   )
+  const changing = (
+    <span className={styles.changing}>
+      <Spinner size={20} />
+    </span>
+  )
   return (
     <div className={styles.page}>
       <Page
         title={title}
         leading={<BackButton disabled={isChangingRule} />}
-        actions={canSave ? button : isChangingRule && <Spinner size={20} />}
+        actions={canSave ? button : isChangingRule && changing}
       >
         <div onTouchMove={closeKeyboard}>{children}</div>
       </Page>

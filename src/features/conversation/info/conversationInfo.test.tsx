@@ -111,3 +111,11 @@ test('a channel is left after one more question', async () => {
   await vi.waitFor(() => expect(at(container)).toBe('/home'))
   expect(rowOf(container, channel)).toBeUndefined()
 })
+
+test('whoever owns a channel is not offered to leave it', async () => {
+  const channel = await standIn.openChat({ members: [ann], type: 'channel', name: 'News' })
+  await openChat(channel, 'channel', 'News')
+  await openInfo()
+  await expect.element(button('管理频道')).toBeVisible()
+  await expect.element(button('取消订阅')).not.toBeInTheDocument()
+})

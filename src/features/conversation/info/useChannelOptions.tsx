@@ -34,16 +34,19 @@ export function useChannelOptions(): () => Promise<void> {
       label: localized(texts.manage),
       onTap: () => void router.push(locationFor('groupEdit', { chatId })),
     }
+    const unsubscribe: MobileAction = {
+      label: localized(texts.unsubscribe),
+      destructive: true,
+      onTap: () => void confirmLeaving(name || detail?.name || ''),
+    }
+    // Its owner can only end it, on its profile.
+    const canLeave = detail?.myRole !== ChatRole.owner
     await showActionSheet({
       actions: [
         ...(isManager ? [manage] : []),
         { label: text('search'), onTap: () => void openSearchMessages() },
         { label: localized(texts.favorites), onTap: openFavorites },
-        {
-          label: localized(texts.unsubscribe),
-          destructive: true,
-          onTap: () => void confirmLeaving(name || detail?.name || ''),
-        },
+        ...(canLeave ? [unsubscribe] : []),
       ],
     })
   }

@@ -7,14 +7,14 @@ import { text } from '@/core/i18n/text'
 import type { ChatItem } from '@/domain/chats/ChatItem'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
 import { useClose } from '@/shared/router/page'
-import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 import { Button } from '@/shared/widgets/Button'
 import { ChatAvatar } from '@/shared/widgets/chats/ChatAvatar'
 import { ErrorState, LoadingState, MobileStatusView } from '@/shared/widgets/MobileStatusView'
+import { PickList } from '@/shared/widgets/picking/PickList'
+import { PickRow } from '@/shared/widgets/picking/PickRow'
+import { SearchField } from '@/shared/widgets/SearchField'
 import { Spinner } from '@/shared/widgets/Spinner'
-import { TextField } from '@/shared/widgets/TextField'
 import ForwardIcon from '~icons/ic/outline-forward-to-inbox'
-import SearchIcon from '~icons/ic/round-search'
 import styles from './ForwardTargetSheet.module.css'
 import { forwardChatName } from './forwardChatName'
 import type { ForwardQuestion } from './pickForwardTarget'
@@ -42,18 +42,14 @@ export function ForwardTargetSheet(question: ForwardQuestion) {
         </Button>
       </header>
       {targets.length > 0 && (
-        <TextField
-          type="search"
-          enterKeyHint="search"
+        <SearchField
           className={styles.search}
-          aria-label={localized(search)}
           placeholder={localized(search)}
-          leading={<SearchIcon />}
           value={query}
           onChange={setQuery}
         />
       )}
-      <div ref={scroller} className={styles.list} onTouchMove={closeKeyboard}>
+      <PickList ref={scroller}>
         {targets.length === 0 && <NoTargets />}
         {targets.length > 0 && found.length === 0 && (
           <MobileStatusView icon={<ForwardIcon />} title={localized(noMatch)} />
@@ -68,7 +64,7 @@ export function ForwardTargetSheet(question: ForwardQuestion) {
             />
           )}
         </Virtualizer>
-      </div>
+      </PickList>
     </div>
   )
 }
@@ -91,11 +87,11 @@ interface RowProps {
 
 function TargetRow({ chat, isChecked, onTap }: RowProps) {
   return (
-    <button type="button" className={styles.row} aria-busy={isChecked} onClick={onTap}>
+    <PickRow height={ROW_HEIGHT} isChecked={isChecked} onTap={onTap}>
       <ChatAvatar chat={chat} />
       <span className={styles.name}>{forwardChatName(chat)}</span>
       {isChecked && <Spinner />}
-    </button>
+    </PickRow>
   )
 }
 

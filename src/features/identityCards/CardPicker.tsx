@@ -4,13 +4,13 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { useClose } from '@/shared/router/page'
-import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { LoadingState } from '@/shared/widgets/MobileStatusView'
-import { TextField } from '@/shared/widgets/TextField'
+import { PickList } from '@/shared/widgets/picking/PickList'
+import { PickRow } from '@/shared/widgets/picking/PickRow'
+import { SearchField } from '@/shared/widgets/SearchField'
 import CloseIcon from '~icons/ic/round-close'
-import SearchIcon from '~icons/ic/round-search'
 import styles from './CardPicker.module.css'
 
 const ROW_HEIGHT = 56
@@ -46,17 +46,13 @@ export function CardPicker<Item>({ texts, find, look, isLoading = false, failure
         <h2 className={styles.title}>{localized(texts.title)}</h2>
         <IconButton icon={<CloseIcon />} label={text('close')} onClick={() => close()} />
       </header>
-      <TextField
-        type="search"
-        enterKeyHint="search"
+      <SearchField
         className={styles.search}
-        aria-label={localized(texts.search)}
         placeholder={localized(texts.search)}
-        leading={<SearchIcon />}
         value={query}
         onChange={setQuery}
       />
-      <div ref={scroller} className={styles.list} onTouchMove={closeKeyboard}>
+      <PickList ref={scroller}>
         {found.length === 0 && isLoading && <LoadingState />}
         {found.length === 0 &&
           !isLoading &&
@@ -65,17 +61,17 @@ export function CardPicker<Item>({ texts, find, look, isLoading = false, failure
           {(item) => {
             const { id, name, avatar, detail } = look(item)
             return (
-              <button key={id} type="button" className={styles.row} onClick={() => close(item)}>
+              <PickRow key={id} height={ROW_HEIGHT} onTap={() => close(item)}>
                 <AvatarWidget name={name} avatarUrl={avatar} userId={id} size={38} />
                 <span className={styles.words}>
                   <span className={styles.name}>{name}</span>
                   {detail && <span className={styles.detail}>{detail}</span>}
                 </span>
-              </button>
+              </PickRow>
             )
           }}
         </Virtualizer>
-      </div>
+      </PickList>
     </section>
   )
 }

@@ -9,8 +9,7 @@ import { useClose } from '@/shared/router/page'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { Button } from '@/shared/widgets/Button'
 import { RoundTick } from '@/shared/widgets/RoundTick'
-import { TextField } from '@/shared/widgets/TextField'
-import SearchIcon from '~icons/ic/round-search'
+import { SearchField } from '@/shared/widgets/SearchField'
 import styles from './MeetingInvitePicker.module.css'
 import { guestName, matchesGuest } from './meetingGuests'
 
@@ -40,15 +39,7 @@ export function MeetingInvitePicker({ candidates, action }: Props) {
         <h2 className={styles.title}>{localized(texts.title)}</h2>
         <p className={styles.hint}>{localized(texts.hint)}</p>
       </header>
-      <TextField
-        type="search"
-        enterKeyHint="search"
-        aria-label={localized(texts.search)}
-        placeholder={localized(texts.search)}
-        leading={<SearchIcon />}
-        value={query}
-        onChange={setQuery}
-      />
+      <SearchField placeholder={localized(texts.search)} value={query} onChange={setQuery} />
       <p className={styles.tags}>
         <span className={styles.tag}>
           {fill(localized(texts.available), { count: candidates.length })}

@@ -12,9 +12,10 @@ import { NoContacts } from '@/shared/widgets/contacts/NoContacts'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { EmptyState } from '@/shared/widgets/MobileStatusView'
 import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
-import { TextField } from '@/shared/widgets/TextField'
+import { PickList } from '@/shared/widgets/picking/PickList'
+import { PickRow } from '@/shared/widgets/picking/PickRow'
+import { SearchField } from '@/shared/widgets/SearchField'
 import BackIcon from '~icons/ic/round-chevron-left'
-import SearchIcon from '~icons/ic/round-search'
 import styles from './NewChatSheet.module.css'
 
 const ROW_HEIGHT = 62
@@ -36,16 +37,8 @@ export function NewChatSheet() {
           {localized({ zhCN: '新建私聊', zhTW: '新增私聊', en: 'New Private Chat' })}
         </h2>
       </header>
-      <TextField
-        className={styles.search}
-        type="search"
-        aria-label={hint}
-        placeholder={hint}
-        leading={<SearchIcon />}
-        value={query}
-        onChange={setQuery}
-      />
-      <div ref={scroller} className={styles.list}>
+      <SearchField className={styles.search} placeholder={hint} value={query} onChange={setQuery} />
+      <PickList ref={scroller}>
         {found.length === 0 && (
           <NoContacts>
             <EmptyState title={text('no_contacts_found')} />
@@ -56,7 +49,7 @@ export function NewChatSheet() {
             <ContactRow key={contact.stableKey} contact={contact} onTap={() => close(contact)} />
           )}
         </Virtualizer>
-      </div>
+      </PickList>
     </div>
   )
 }
@@ -64,7 +57,7 @@ export function NewChatSheet() {
 function ContactRow({ contact, onTap }: { contact: ContactItem; onTap: () => void }) {
   const { stableKey, name, avatar, nicknameColor, premiumType, isOnline } = contact
   return (
-    <button type="button" className={styles.row} onClick={onTap}>
+    <PickRow height={ROW_HEIGHT} onTap={onTap}>
       <span className={styles.avatar}>
         <AvatarWidget
           name={name}
@@ -87,7 +80,7 @@ function ContactRow({ contact, onTap }: { contact: ContactItem; onTap: () => voi
           {localized(isOnline ? online : lastSeen)}
         </span>
       </span>
-    </button>
+    </PickRow>
   )
 }
 

@@ -7,10 +7,9 @@ import type { ContactItem } from '@/domain/contacts/ContactItem'
 import { contactListProvider } from '@/domain/contacts/contactListProvider'
 import { contactPickingProvider } from '@/domain/contacts/contactPickingProvider'
 import RefreshIcon from '~icons/ic/round-refresh'
-import SearchIcon from '~icons/ic/round-search'
 import { IconButton } from '../IconButton'
 import { LoadingState, MobileStatusView } from '../MobileStatusView'
-import { TextField } from '../TextField'
+import { SearchField } from '../SearchField'
 import styles from './ContactPicker.module.css'
 import { ContactRows } from './ContactRows'
 import { ContactTickRow } from './ContactTickRow'
@@ -46,13 +45,9 @@ export function ContactPicker({ firstPick, emptyText, isOffered }: Props) {
   }
   return (
     <div className={styles.picker}>
-      <TextField
-        type="search"
-        enterKeyHint="search"
+      <SearchField
         className={styles.search}
-        aria-label={text('search')}
         placeholder={text('search')}
-        leading={<SearchIcon />}
         value={typed}
         onChange={type}
       />

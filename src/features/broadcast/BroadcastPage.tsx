@@ -37,7 +37,12 @@ export function BroadcastPage() {
   return (
     <div className={styles.page}>
       <AppBar title={localized(texts.title)} leading={<BackButton isDisabled={isBusy} />} />
-      <SearchBox value={query} onChange={setQuery} isDisabled={isBusy} />
+      <SearchBox
+        value={query}
+        onChange={setQuery}
+        hint={localized(texts.search)}
+        isDisabled={isBusy}
+      />
       {isBusy && <LoadingBar progress={progress} />}
       <Recipients contacts={contacts} query={query} />
       <BroadcastPanel contacts={contacts} />
@@ -96,5 +101,6 @@ function Recipients({ contacts, query }: { contacts: readonly ContactItem[]; que
 
 const texts = {
   title: { zhCN: '群发助手', zhTW: '群發助手', en: 'Broadcast' },
+  search: { zhCN: '搜索好友', zhTW: '搜尋好友', en: 'Search friends' },
   nobody: { zhCN: '没有可选好友', zhTW: '沒有可選好友', en: 'No matching friends' },
 } satisfies Record<string, Texts>

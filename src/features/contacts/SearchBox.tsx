@@ -9,6 +9,8 @@ import styles from './SearchBox.module.css'
 interface Props {
   value: string
   onChange: (value: string) => void
+  /** What is searched for, where the page does not say it. */
+  hint?: string
   /** For a page that is there to search: writing can begin at once, and goes on after a clearing. */
   isMain?: boolean
   isDisabled?: boolean
@@ -19,7 +21,7 @@ interface Props {
 /** What it asks for stands in the middle until somebody writes. */
 export function SearchBox(props: Props) {
   useLanguage()
-  const { value, onChange, isMain = false, isDisabled, onSubmit } = props
+  const { value, onChange, hint = text('search'), isMain = false, isDisabled, onSubmit } = props
   const field = useRef<HTMLInputElement>(null)
   useEffect(() => {
     if (isMain) field.current?.focus()
@@ -39,8 +41,8 @@ export function SearchBox(props: Props) {
             type="search"
             enterKeyHint="search"
             className={styles.input}
-            aria-label={text('search')}
-            placeholder={text('search')}
+            aria-label={hint}
+            placeholder={hint}
             value={value}
             disabled={isDisabled}
             onChange={({ target }) => onChange(target.value)}

@@ -19,6 +19,8 @@ interface Announcements {
   /** Newest first. */
   readonly items: readonly AnnouncementItem[]
   readonly status: 'loading' | 'ready' | 'failed'
+  /** Why the last load has failed, as the server says it. */
+  readonly reason?: string
   readonly hasMore: boolean
 }
 
@@ -59,9 +61,10 @@ export class AnnouncementsNotifier extends Notifier<Announcements> {
   private async load(page: number): Promise<void> {
     const guard = this.loads.newest()
     this.publish({ ...this.state, status: 'loading' })
-    const { code, data } = await this.chats.getAnnouncements(this.chatId, PAGE_SIZE, { page })
+    const reply = await this.chats.getAnnouncements(this.chatId, PAGE_SIZE, { page })
     if (guard.stale) return
-    if (code !== 0 || !data) return this.publish({ ...this.state, status: 'failed' })
+    const { code, data, message: reason } = reply
+    if (code !== 0 || !data) return this.publish({ ...this.state, status: 'failed', reason })
     const before = page === 1 ? [] : this.state.items
     const known = new Set(before.map(({ id }) => id))
     const items = [...before, ...data.list.filter(({ id }) => !known.has(id))]

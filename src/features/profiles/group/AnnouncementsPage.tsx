@@ -1,7 +1,7 @@
 import { useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized, type Texts } from '@/core/i18n/localized'
-import { text } from '@/core/i18n/text'
+import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { AnnouncementItem } from '@/domain/chatService/models/AnnouncementItem'
 import { ChatRole } from '@/domain/chatService/models/ChatRole'
 import { announcementsProvider } from '@/domain/chats/announcementsProvider'
@@ -56,12 +56,12 @@ interface ListProps {
 
 function List({ chatId, onPost, onEdit, onRemove }: ListProps) {
   const announcements = useNotifier(announcementsProvider(chatId))
-  const { items, status, hasMore } = useWatch(announcementsProvider(chatId))
+  const { items, status, reason, hasMore } = useWatch(announcementsProvider(chatId))
   const loadMore = () => void announcements.loadMore()
   if (items.length === 0) {
     if (status === 'loading') return <LoadingState />
     if (status === 'failed')
-      return <ErrorState message={text('network_error')} onRetry={loadMore} />
+      return <ErrorState message={localizeServerMessage(reason)} onRetry={loadMore} />
     const post = onPost && (
       <Button look="text" onClick={onPost}>
         {localized(texts.post)}

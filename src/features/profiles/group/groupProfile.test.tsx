@@ -62,6 +62,12 @@ test('whoever asks to join waits until an admin lets them in, once', async () =>
   expect(await standIn.as(ben).get(`/chat/${group}`)).toMatchObject({ my_role: 1 })
 })
 
+test('a wrong link is told from a lost network', async () => {
+  await standIn.as(ann).delete(`/chat/${group}`)
+  await open(ben)
+  await expect.element(page.getByText('会话不存在')).toBeVisible()
+})
+
 test('whoever is let in sees the others', async () => {
   await changeGroup({ join_approval: true })
   await open(ben)

@@ -74,8 +74,8 @@ function searchMoments(call: SignedInCall) {
 
 function listHotTopics({ world }: SignedInCall) {
   const posts = new Map<string, number>()
-  for (const { topics, visibility } of world.moments.all) {
-    if (visibility !== 1) continue
+  for (const { topics, visibility, status } of world.moments.all) {
+    if (visibility !== 1 || status !== 1) continue
     for (const topic of topics) posts.set(topic, (posts.get(topic) ?? 0) + 1)
   }
   const list = [...posts]
@@ -90,11 +90,13 @@ function publish({ world, user, body, settings }: SignedInCall) {
   const content = body.optionalText('content')?.trim() ?? ''
   const contentType = body.integer('content_type')
   const mediaUrls = body.texts('media_urls')
+  const videoThumbnail = body.optionalText('video_thumbnail')
   const visibility = body.integer('visibility')
   if (contentType !== 1 && contentType !== 2 && contentType !== 3) throw invalid()
   if (visibility !== 1 && visibility !== 2 && visibility !== 4) throw invalid()
   if (content === '' && mediaUrls.length === 0) throw new Refusal(400, '动态内容不能为空')
-  if (mediaUrls.some((url) => world.uploads.get(url)?.ownerId !== user.uuid)) {
+  const files = videoThumbnail ? [...mediaUrls, videoThumbnail] : mediaUrls
+  if (files.some((url) => world.uploads.get(url)?.ownerId !== user.uuid)) {
     throw new Refusal(400, '文件不存在')
   }
   const isHeld = settings.moment_post_review_enabled
@@ -103,7 +105,7 @@ function publish({ world, user, body, settings }: SignedInCall) {
     content,
     contentType,
     mediaUrls,
-    videoThumbnail: body.optionalText('video_thumbnail'),
+    videoThumbnail,
     topics: body.texts('topics'),
     visibility,
     status: isHeld ? 0 : 1,
@@ -152,11 +154,12 @@ function listComments(call: SignedInCall) {
   return { list: rows.map((one) => commentView(call.world, one)), total: comments.length }
 }
 
-/** The author hears of it, and so does everybody who has had a say before. */
+/** The author hears of it, and so does everybody who has had a say before and may still see it. */
 function comment(call: SignedInCall) {
   const { world, user, body } = call
   const { moments, sockets } = world
-  const { id, userId } = existingMoment(call)
+  const moment = existingMoment(call)
+  const { id, userId } = moment
   const content = body.text('content').trim()
   const earlier = moments.comments.filter(({ momentId }) => momentId === id)
   const written = { id: moments.nextId(), momentId: id, userId: user.uuid, content }
@@ -166,7 +169,8 @@ function comment(call: SignedInCall) {
   if (userId !== user.uuid) sockets.send([userId], { type: 'moment_comment', moment_id: id })
   const others = new Set(earlier.map((one) => one.userId))
   for (const known of [user.uuid, userId]) others.delete(known)
-  sockets.send([...others], { type: 'moment_reply', moment_id: id })
+  const readers = [...others].filter((other) => maySeeMoment(world, other, moment))
+  sockets.send(readers, { type: 'moment_reply', moment_id: id })
   return commentView(world, added)
 }
 
@@ -205,7 +209,7 @@ function listReceivedComments({ world, user }: SignedInCall) {
       ({ momentId, userId, id }) =>
         momentId === one.momentId && userId === user.uuid && id < one.id,
     )
-    if (!moment || !(isOwn || isAnswer)) return []
+    if (!moment || !(isOwn || isAnswer) || !maySeeMoment(world, user.uuid, moment)) return []
     const type = isOwn ? 'received_comment' : 'received_reply'
     return [{ ...reactionView(world, moment, one), type, content: one.content }]
   })

@@ -1,4 +1,6 @@
 import type { Ref } from '@/core/container/Ref'
+import { localized } from '@/core/i18n/localized'
+import { refusalReasons } from '@/domain/chatService/refusalReasons'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
 import type { ContactItem } from '@/domain/contacts/ContactItem'
 import { contactListProvider } from '@/domain/contacts/contactListProvider'
@@ -23,6 +25,8 @@ export async function sendBroadcastText(
   const refusal = await ref
     .notifier(messageListProvider(chat.id))
     .sendTextMessage(text, { onQueued })
+  // A countdown is never queued: sent again, it could be there twice.
+  if (refusal === localized(refusalReasons.countdownUnconfirmed)) return 'unknown'
   if (refusal !== undefined) return 'failed'
   chats.updateLastMessage(chat.id, { text, type: 'text' })
   return result

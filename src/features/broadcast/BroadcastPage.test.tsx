@@ -59,6 +59,17 @@ test('a text goes to each of them; whom it does not reach stays ticked', async (
   expect(await received()).toMatchObject([[message], [message]])
 })
 
+test('a countdown that may have arrived is not offered to go out again', async () => {
+  const { ann } = await annWith('Ben')
+  showPage(await signedInContainer(ann), <BroadcastPage />)
+  const text = page.getByRole('textbox', { name: '输入群发内容' })
+  await text.fill('[倒计时 · 60秒 · 红金] Party')
+  await standIn.fault({ path: '/message/send', drop: 'before', times: 4 })
+  await sendTo('Ben')
+  await expect.element(page.getByText('已发送 0 · 待发送 0 · 失败 0 · 待核对 1')).toBeVisible()
+  await expect.element(friend('Ben')).not.toBeChecked()
+})
+
 test('a photo reaches each of them once, although a reply is lost and the client closes', async () => {
   const { ann, received } = await annWith('Ben', 'Cat', 'Dan')
   const container = await signedInContainer(ann)

@@ -28,6 +28,7 @@ export const usualAnswers: Readonly<Record<string, Answer>> = {
   'GET /rtc/config': { data: { enabled: true, sdk_app_id: 'loopback' } },
   'POST /call/create': { data: { ...pass, call_id: 7, channel_name: 'room' } },
   'POST /call/accept': { data: pass },
+  'GET /call/token': { data: pass },
 }
 
 export type TestPhone = Awaited<ReturnType<typeof aCallPhone>>

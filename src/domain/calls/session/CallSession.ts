@@ -79,7 +79,10 @@ export class CallSession {
         const query = { call_id: callId, channel_name: channelName }
         return this.ports.api.get('/call/token', { query })
       },
-      apply: (credentials) => engine.renew(credentials),
+      apply: async (credentials) => {
+        await engine.renew(credentials)
+        void this.sound.apply()
+      },
       lost: (reason) => this.news.lost(reason, { notifyServer: false }),
     })
     this.renewal.plan(pass.expiry)
@@ -118,6 +121,8 @@ export class CallSession {
     try {
       await this.engine?.setCamera(isVideoEnabled)
       this.changed({ isVideoEnabled, errorMessage: undefined })
+      // Phones choose the route anew when a device opens.
+      if (isVideoEnabled) void this.sound.apply()
     } catch (error) {
       this.wantsCamera = !isVideoEnabled
       this.cameraFailed(error)

@@ -164,6 +164,21 @@ test('a video call is loud until the user chooses otherwise', async () => {
   expect(phone.calls.state).toMatchObject({ audioRoute: 'earpiece', isAudioRouteChanging: false })
 })
 
+test('a chosen route outlives a camera that opens, and new credentials', async () => {
+  const phone = await aSpeaker()
+  phone.calls.toggleSpeaker()
+  await phone.wait()
+  phone.calls.toggleVideo()
+  await phone.wait()
+  const openCamera = () => phone.calls.toggleVideo()
+  for (const disturb of [openCamera, phone.rtc.events.credentialsExpire]) {
+    phone.setLoud.mockClear()
+    disturb()
+    await phone.wait()
+    expect(phone.setLoud.mock.calls).toEqual([[false]])
+  }
+})
+
 test('a speaker that does not follow is told, and a headset is left alone', async () => {
   const phone = await aSpeaker(false)
   phone.calls.toggleSpeaker()

@@ -21,7 +21,9 @@ export interface WalletState {
 
 /** What came of something that the user wanted; without success there is a text for them. */
 export type Done<T = void> =
-  { readonly isDone: true; readonly data: T } | { readonly isDone: false; readonly text: string }
+  | { readonly isDone: true; readonly data: T }
+  /** `isUnclear`: it may have been done all the same. */
+  | { readonly isDone: false; readonly text: string; readonly isUnclear?: boolean }
 
 interface Parts {
   readonly service: WalletService
@@ -91,7 +93,8 @@ export class WalletNotifier extends Notifier<WalletState> {
   withdraw(order: Withdrawal): Promise<Done> {
     return this.alone(async () => {
       const { code, message } = await this.parts.service.createWithdrawRequest(order)
-      if (isUnclear(code)) return failure(localized(walletTexts.checkWallet))
+      if (isUnclear(code))
+        return { ...failure(localized(walletTexts.checkWallet)), isUnclear: true }
       if (code !== 0) return failure(localizeServerMessage(message, walletTexts.withdrawFailed))
       void this.loadWallet()
       return { isDone: true, data: undefined }

@@ -9,14 +9,18 @@ import { ChatType } from '../../../server/world/Chat'
 import type { User } from '../../../server/world/Users'
 import { START_BALANCE } from '../../../server/world/Wallets'
 import { DebitReceipts } from './DebitReceipts'
+import { buyMembership } from './membership/buyMembership'
+import { membershipProvider } from './membership/membershipProvider'
 import { requestIds } from './requestIds'
 import { debitReceiptsProvider, walletProvider, walletServiceProvider } from './walletProvider'
 import { walletTexts } from './walletTexts'
+import { withdrawing } from './withdrawing'
 
 /**
- * Two people pay each other, open and return what they get, while answers are slow, lost or refused
- * and clients are closed in the middle. Each pays again for whatever they believe is not paid yet. In
- * the end everything that somebody wanted to pay has been taken once, and nothing twice.
+ * Two people pay each other, open and return what they get, take money out and become members, while
+ * answers are slow, lost or refused and clients are closed in the middle. Each pays again for whatever
+ * they believe is not paid yet, sometimes another sum. In the end everything that somebody wanted to
+ * pay has been taken once, and nothing twice.
  *
  * SEED=12 plays one; FROM=0 COUNT=1000 plays many.
  */
@@ -38,14 +42,22 @@ afterEach(() => {
 })
 afterAll(() => virtualServer.close())
 
+const kinds = ['transfer', 'redPacket', 'withdrawal', 'membership'] as const
+type Kind = (typeof kinds)[number]
+
 /** Something that has to be paid, over as many tries as it takes. */
 interface Want {
-  readonly amount: number
-  readonly isRedPacket: boolean
+  amount: number
+  readonly kind: Kind
   readonly requests: Set<string>
   isPaid: boolean
   /** The client whose page for it is open. */
   turn?: number | undefined
+}
+
+interface PaymentPage {
+  readonly idFor: ReturnType<typeof requestIds>
+  readonly withdraw: ReturnType<typeof withdrawing>
 }
 
 class Payer extends VirtualPhone {
@@ -86,22 +98,65 @@ class Payer extends VirtualPhone {
     const { turn, wallet, dice } = this
     if (want.turn === turn) return
     want.turn = turn
-    const idFor = requestIds()
+    // A withdrawal leaves no receipt: before the next page is opened, the ledger is read.
+    if (want.kind === 'withdrawal') want.isPaid ||= this.isTaken(want)
+    const page = { idFor: requestIds(), withdraw: withdrawing() }
     await wallet.loadWallet()
     while (!want.isPaid && turn === this.turn) {
-      const requestId = idFor(want.amount)
-      want.requests.add(requestId)
-      const payment = { amount: want.amount, requestId, pin: PIN, chatId: this.chatId }
-      const result = want.isRedPacket
-        ? await wallet.sendRedPacket({ ...payment, type: 'normal', count: 1, message: '' })
-        : await wallet.transfer({ ...payment, receiverId: this.other.uuid, remark: '' })
+      const result = await this.send(want, page)
       if (turn !== this.turn) return
-      if (result.isDone) want.isPaid = true
-      else if (result.text === walletTexts.checkWallet.zhCN) await this.check()
+      if (result?.isDone) want.isPaid = true
+      else if (result?.text === walletTexts.checkWallet.zhCN) await this.check()
       if (dice.chance(0.3)) break
+      if (dice.chance(0.2)) want.amount += 1
       await delay(dice.upTo(3_000))
     }
     want.turn = undefined
+  }
+
+  private async send(want: Want, { idFor, withdraw }: PaymentPage) {
+    const { wallet, chatId } = this
+    const { amount, kind, requests } = want
+    const payment = (requestId: string) => {
+      requests.add(requestId)
+      return { amount, requestId, pin: PIN, chatId }
+    }
+    switch (kind) {
+      case 'transfer':
+        return wallet.transfer({
+          ...payment(idFor(amount)),
+          receiverId: this.other.uuid,
+          remark: '',
+        })
+      case 'redPacket':
+        return wallet.sendRedPacket({
+          ...payment(idFor(amount)),
+          type: 'normal',
+          count: 1,
+          message: '',
+        })
+      case 'withdrawal':
+        return withdraw(
+          { withdraw: (order) => wallet.withdraw({ ...order, ...payment(order.requestId) }) },
+          { amount, pin: PIN, methodId: 1, form: new Map() },
+        )
+      case 'membership': {
+        const { container } = this.client
+        const offer = await container.notifier(membershipProvider).future.catch(() => undefined)
+        const plan = offer?.plans[0]
+        if (!plan) return undefined
+        const { agreementUrl } = offer
+        return buyMembership(container, {
+          ...payment(idFor(plan.id, plan.price)),
+          plan,
+          agreementUrl,
+        })
+      }
+    }
+  }
+
+  isTaken({ requests }: Want): boolean {
+    return [...requests].some((id) => world.wallets.isDebited(this.user.uuid, id))
   }
 
   /** On the wallet's page: what the server has taken is paid. */
@@ -173,7 +228,7 @@ test.each(seeds)('payday %i', async (seed) => {
       () => {
         const want = {
           amount: 1 + dice.upTo(5_000),
-          isRedPacket: dice.chance(0.5),
+          kind: dice.pick(kinds)!,
           requests: new Set<string>(),
           isPaid: false,
         }
@@ -208,13 +263,20 @@ test.each(seeds)('payday %i', async (seed) => {
   await vi.advanceTimersByTimeAsync(60_000)
 
   for (const payer of payers) {
-    for (const { requests, isPaid } of payer.wants) {
+    for (const want of payer.wants) {
+      const { requests, kind } = want
+      const isPaid = want.isPaid || (kind === 'withdrawal' && payer.isTaken(want))
       const taken = [...requests].filter((id) => world.wallets.isDebited(payer.user.uuid, id))
-      expect(taken.length, `${payer.user.nickname} wanted it once`).toBe(isPaid ? 1 : 0)
+      expect(taken.length, `${payer.user.nickname} wanted this ${kind} once`).toBe(isPaid ? 1 : 0)
     }
     expect(payer.wallet.state.wallet?.balance).toBe(world.wallets.of(payer.user.uuid).balance)
     payer.end()
   }
-  const held = [ann, ben].reduce((sum, { uuid }) => sum + world.wallets.of(uuid).balance, 0)
-  expect(held + onItsWay(chat.id)).toBe(2 * START_BALANCE)
+  const wallets = [ann, ben].map(({ uuid }) => world.wallets.of(uuid))
+  const held = wallets.reduce((sum, { balance }) => sum + balance, 0)
+  const spent = wallets
+    .flatMap(({ ledger }) => ledger)
+    .filter(({ type }) => type === 'withdraw' || type === 'membership_purchase')
+    .reduce((sum, { amount }) => sum + amount, 0)
+  expect(held + spent + onItsWay(chat.id)).toBe(2 * START_BALANCE)
 })

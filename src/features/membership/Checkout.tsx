@@ -23,10 +23,11 @@ interface Props {
   requestId: string
   isBuying: boolean
   onBuying: (isBuying: boolean) => void
+  onBought: () => void
 }
 
 /** Buys the plan once its terms are accepted. */
-export function Checkout({ plan, bundle, requestId, isBuying, onBuying }: Props) {
+export function Checkout({ plan, bundle, requestId, isBuying, onBuying, onBought }: Props) {
   const container = useContainer()
   const isOpen = useOpenCheck()
   const [isAgreed, setAgreed] = useState(false)
@@ -48,8 +49,9 @@ export function Checkout({ plan, bundle, requestId, isBuying, onBuying }: Props)
     const result = await buyMembership(container, { plan, pin, requestId, agreementUrl })
     if (!isOpen()) return
     setAgreed(false)
-    if (result.isDone) AppSnackBar.success(localized(texts.done))
-    else AppSnackBar.warning(result.text)
+    if (!result.isDone) return AppSnackBar.warning(result.text)
+    onBought()
+    AppSnackBar.success(localized(texts.done))
   }
   const run = async () => {
     onBuying(true)

@@ -45,7 +45,7 @@ function Offer({ bundle, onReload }: { bundle: MembershipBundle; onReload: () =>
   const { membership, plans, sharedLimits } = bundle
   const [picked, setPicked] = useState<number>()
   const [isBuying, setBuying] = useState(false)
-  const [idFor] = useState(requestIds)
+  const [idFor, setIdFor] = useState(requestIds)
   const own = membership?.active && plans.find(({ id }) => id === membership.planId)
   const plan = plans.find(({ id }) => id === picked) ?? (own || plans[0])
   const keepsOldPlan = membership?.active && !own
@@ -99,9 +99,10 @@ function Offer({ bundle, onReload }: { bundle: MembershipBundle; onReload: () =>
               key={plan.id}
               plan={plan}
               bundle={bundle}
-              requestId={idFor(plan.id, plan.price, membership?.expireAt?.getTime() ?? 0)}
+              requestId={idFor(plan.id, plan.price)}
               isBuying={isBuying}
               onBuying={setBuying}
+              onBought={() => setIdFor(() => requestIds())}
             />
           ) : (
             <p className={styles.note}>{bundle.purchaseTip || localized(texts.notForSale)}</p>

@@ -6,9 +6,9 @@ import { fill, localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { methodName } from '@/domain/wallet/methodName'
 import { decimalOf, moneyText, parseAmount } from '@/domain/wallet/money'
-import { requestIds } from '@/domain/wallet/requestIds'
 import type { WithdrawMethod } from '@/domain/wallet/WithdrawMethod'
 import { walletProvider } from '@/domain/wallet/walletProvider'
+import { withdrawing } from '@/domain/wallet/withdrawing'
 import { useClose, useOpenCheck } from '@/shared/router/page'
 import { Button } from '@/shared/widgets/Button'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
@@ -25,6 +25,7 @@ import styles from './amount/MoneyPage.module.css'
 import { showSubmitted } from './amount/showSubmitted'
 import { paymentObstacle } from './paymentObstacle'
 import { showPayPasswordDialog } from './showPayPasswordDialog'
+import { tellFailure } from './tellFailure'
 import { PayoutInput } from './withdraw/PayoutInput'
 import { payoutError } from './withdraw/payoutTexts'
 import { withdrawMethodsProvider } from './withdraw/withdrawMethodsProvider'
@@ -149,7 +150,7 @@ function useWithdrawal() {
   const wallet = useNotifier(walletProvider)
   const close = useClose()
   const isOpen = useOpenCheck()
-  const [idFor] = useState(requestIds)
+  const [withdraw] = useState(withdrawing)
   const [isBusy, setBusy] = useState(false)
 
   const submit = async ({ method, amount, form }: Wanted) => {
@@ -163,12 +164,10 @@ function useWithdrawal() {
     })
     if (!pin || !isOpen()) return
     setBusy(true)
-    // The same request goes out again after a failure, unless something in it has changed.
-    const requestId = idFor(amount, method.id, ...form.values())
-    const result = await wallet.withdraw({ methodId: method.id, amount, form, pin, requestId })
-    if (!isOpen()) return
+    const result = await withdraw(wallet, { methodId: method.id, amount, form, pin })
     setBusy(false)
-    if (!result.isDone) return AppSnackBar.warning(result.text)
+    if (!result.isDone) return tellFailure(wallet, result)
+    if (!isOpen()) return
     await showSubmitted(texts.submitted, texts.estimate)
     close()
   }

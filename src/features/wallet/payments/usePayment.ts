@@ -8,6 +8,7 @@ import { useClose, useOpenCheck } from '@/shared/router/page'
 import { paymentObstacle } from '../paymentObstacle'
 import type { PinQuestion } from '../pin/PinSheet'
 import { showPayPasswordDialog } from '../showPayPasswordDialog'
+import { tellFailure } from '../tellFailure'
 
 interface Payment<T> extends Omit<PinQuestion, 'amount'> {
   readonly sum: Cents
@@ -29,10 +30,9 @@ export function usePayment<T>() {
     if (!pin || !isOpen()) return
     setPaying(true)
     const result = await pay(wallet, pin)
-    if (!isOpen()) return
     setPaying(false)
-    if (result.isDone) close(result.data)
-    else AppSnackBar.warning(result.text)
+    if (!result.isDone) tellFailure(wallet, result)
+    else if (isOpen()) close(result.data)
   }
   return { isPaying, run }
 }

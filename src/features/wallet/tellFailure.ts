@@ -1,0 +1,10 @@
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import type { WalletNotifier } from '@/domain/wallet/WalletNotifier'
+
+/**
+ * Tells why a payment did not work, also to somebody who has left its page and believes that it did.
+ * Nobody else who has signed in meanwhile hears of it.
+ */
+export function tellFailure({ mounted }: WalletNotifier, { text }: { readonly text: string }) {
+  if (mounted) AppSnackBar.warning(text)
+}

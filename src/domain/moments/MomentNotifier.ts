@@ -58,7 +58,17 @@ export type Published = {
 export type Commented =
   /** The comment is missing when the server has taken it but showed it in a way that nobody can read. */
   | { readonly isSent: true; readonly comment?: Comment | undefined }
-  | { readonly isSent: false; readonly text: string }
+  /** `isUnclear`: the server may have taken it although its answer did not arrive. */
+  | { readonly isSent: false; readonly text: string; readonly isUnclear: boolean }
+
+/** What the user wanted to say to a moment when that failed. */
+export interface UnsentComment {
+  readonly text: string
+  /** The comments from before it, should the server have taken it all the same. */
+  readonly known: ReadonlySet<string> | undefined
+  /** The page was closed by then: the text stands there again when it opens. */
+  readonly isLeft: boolean
+}
 
 /** Why something was not done, for the user; undefined when it was. */
 export type Refusal = string | undefined
@@ -69,6 +79,8 @@ export class MomentNotifier extends Notifier<MomentState> {
   private pages = 0
   private readonly loads = new Guards(() => this.mounted)
   private readonly likesInFlight = new Set<string>()
+  /** By the moment's id. */
+  readonly unsentComments = new Map<string, UnsentComment>()
   private readonly unfollow: readonly (() => void)[]
 
   constructor(private readonly parts: Parts) {
@@ -179,11 +191,16 @@ export class MomentNotifier extends Notifier<MomentState> {
       return {
         isSent: false,
         text: localizeServerMessage(reply.message, momentTexts.commentFailed),
+        isUnclear: isUnclear(reply.code),
       }
     }
-    this.edit(id, (moment) => ({ ...moment, commentCount: moment.commentCount + 1 }))
+    this.countComment(id)
     const [comment] = readEach([reply.data], commentFromJson)
     return { isSent: true, comment }
+  }
+
+  countComment(id: string): void {
+    this.edit(id, (moment) => ({ ...moment, commentCount: moment.commentCount + 1 }))
   }
 
   async publishMoment(draft: MomentDraft): Promise<Published> {

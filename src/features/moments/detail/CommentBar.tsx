@@ -5,6 +5,7 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { momentCommentsProvider } from '@/domain/moments/momentCommentsProvider'
+import { momentProvider } from '@/domain/moments/momentProvider'
 import type { EmojiPick } from '@/features/stickers/EmojiPick'
 import { PanelEmojiPicker } from '@/features/stickers/PanelEmojiPicker'
 import { hapticTick } from '@/platform/haptics'
@@ -28,8 +29,9 @@ export function CommentBar({ momentId, field }: Props) {
   useLanguage()
   const provider = momentCommentsProvider(momentId)
   const comments = useNotifier(provider)
+  const feed = useNotifier(momentProvider)
   const isSending = useWatch(provider, (state) => state.isSending)
-  const [written, setWritten] = useState('')
+  const [written, setWritten] = useState(comments.left)
   const [hasPanel, setHasPanel] = useState(false)
   const writer = useRef<ComposerField>(undefined)
 
@@ -39,10 +41,11 @@ export function CommentBar({ momentId, field }: Props) {
     hapticTick('medium')
     setWritten('')
     const outcome = await comments.send(written)
-    if (outcome?.isSent) return field.current?.blur()
+    // Whoever writes on keeps the keyboard.
+    if (outcome?.isSent) return field.current?.value ? undefined : field.current?.blur()
     // What was written since then stays, too.
     setWritten((since) => written + since)
-    if (outcome) AppSnackBar.show(outcome.text)
+    if (outcome && feed.mounted) AppSnackBar.show(outcome.text)
   }
   const togglePanel = () => {
     hapticTick('selection')

@@ -1,7 +1,11 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
+import { delay } from '@/core/utils/delay'
 import { Fields } from '@/core/utils/json'
 import { ChatMember } from '@/domain/chatService/models/ChatMember'
+import { Dice } from '@/testing/Dice'
 import { MEMBERS_PER_PAGE, MemberPagesNotifier } from './memberPagesProvider'
+
+afterEach(() => vi.useRealTimers())
 
 /** A group of so many people, whose server may be down. */
 function openGroup(count: number) {
@@ -55,3 +59,40 @@ test('a change keeps what is loaded, and shows on every page', async () => {
   )
   expect(pages.state.members[0]?.nickname).toBe('Admin')
 })
+
+test.each(Array.from({ length: 30 }, (_, seed) => seed))(
+  'whoever comes and goes while pages load, in the end the list is the group (%i)',
+  async (seed) => {
+    vi.useFakeTimers()
+    const dice = new Dice(seed)
+    const people = Array.from({ length: 900 }, (_, index) => `${index}`)
+    const ask = async (page: number) => {
+      await delay(dice.upTo(200))
+      const ids = people.slice((page - 1) * MEMBERS_PER_PAGE, page * MEMBERS_PER_PAGE)
+      const data = ids.map((user_id) => new ChatMember(new Fields({ user_id })))
+      await delay(dice.upTo(200))
+      return { code: 0, message: '', data }
+    }
+    const pages = new MemberPagesNotifier(ask)
+    let changes = 0
+    const hear = async () => {
+      const change = ++changes
+      const { data } = await ask(1)
+      if (change === changes) pages.renew(data)
+    }
+    void hear()
+    for (let step = 0; step < 30; step++) {
+      await vi.advanceTimersByTimeAsync(dice.upTo(300))
+      void pages.loadMore()
+      if (dice.chance(0.7)) continue
+      if (dice.chance(0.5)) people.push(`new ${step}`)
+      else people.splice(dice.upTo(people.length), 1)
+      void hear()
+    }
+    for (let page = 0; page < 9; page++) {
+      await vi.advanceTimersByTimeAsync(10_000)
+      void pages.loadMore()
+    }
+    expect(pages.state.members.map(({ userId }) => userId)).toEqual(people)
+  },
+)

@@ -7,12 +7,12 @@ import { publicIdentityValue } from '@/core/utils/publicIdentity'
 import type { ContactItem } from '@/domain/contacts/ContactItem'
 import { contactListProvider } from '@/domain/contacts/contactListProvider'
 import { useClose } from '@/shared/router/page'
-import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { NoContacts } from '@/shared/widgets/contacts/NoContacts'
+import { PickList } from '@/shared/widgets/picking/PickList'
+import { PickRow } from '@/shared/widgets/picking/PickRow'
+import { SearchField } from '@/shared/widgets/SearchField'
 import { SocialEmptyState } from '@/shared/widgets/SocialEmptyState'
-import { TextField } from '@/shared/widgets/TextField'
-import SearchIcon from '~icons/ic/round-search'
 import styles from './MentionPicker.module.css'
 import { SheetHeader } from './SheetHeader'
 
@@ -27,17 +27,13 @@ export function MentionPicker() {
   return (
     <div className={styles.sheet}>
       <SheetHeader title={localized(title)} note={localized(note)} />
-      <TextField
-        type="search"
-        enterKeyHint="search"
+      <SearchField
         className={styles.search}
-        aria-label={text('search')}
         placeholder={text('search')}
-        leading={<SearchIcon />}
         value={query}
         onChange={setQuery}
       />
-      <div className={styles.list} onTouchMove={closeKeyboard}>
+      <PickList>
         {found.map(({ contact, name }) => (
           <Candidate key={contact.stableKey} contact={contact} name={name} />
         ))}
@@ -46,7 +42,7 @@ export function MentionPicker() {
             <SocialEmptyState title={localized(nobody)} />
           </NoContacts>
         )}
-      </div>
+      </PickList>
     </div>
   )
 }
@@ -63,13 +59,13 @@ function Candidate({ contact, name }: { contact: ContactItem; name: string }) {
   const close = useClose<string>()
   const { stableKey, avatar, remark } = contact
   return (
-    <button type="button" className={styles.contact} onClick={() => close(name)}>
+    <PickRow height={60} onTap={() => close(name)}>
       <AvatarWidget name={name} avatarUrl={avatar} userId={stableKey} size={40} />
       <span className={styles.names}>
         <span className={styles.name}>@{name}</span>
         {remark?.trim() && <span className={styles.remark}>{remark.trim()}</span>}
       </span>
-    </button>
+    </PickRow>
   )
 }
 

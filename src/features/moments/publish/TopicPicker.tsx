@@ -4,8 +4,8 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { momentProvider } from '@/domain/moments/momentProvider'
 import { useClose } from '@/shared/router/page'
-import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 import { Button } from '@/shared/widgets/Button'
+import { PickList } from '@/shared/widgets/picking/PickList'
 import { TextField } from '@/shared/widgets/TextField'
 import CheckIcon from '~icons/ic/round-check'
 import TopicIcon from '~icons/ic/round-tag'
@@ -42,7 +42,7 @@ export function TopicPicker({ chosen }: { chosen: readonly string[] }) {
         />
       </form>
       {hotTopics.length > 0 && (
-        <div className={styles.list} onTouchMove={closeKeyboard}>
+        <PickList>
           <h3 className={styles.label}>
             {localized({ zhCN: '热门话题', zhTW: '熱門話題', en: 'Trending topics' })}
           </h3>
@@ -58,7 +58,7 @@ export function TopicPicker({ chosen }: { chosen: readonly string[] }) {
               {chosen.includes(name) && <CheckIcon />}
             </button>
           ))}
-        </div>
+        </PickList>
       )}
     </div>
   )

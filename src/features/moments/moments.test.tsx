@@ -84,3 +84,15 @@ test('a moment goes to other applications as the user sees it, and not once it w
   await expect.element(page.getByText('动态暂不可用，请刷新后重试')).toBeVisible()
   expect(share).toHaveBeenCalledTimes(1)
 })
+
+test('the menu counts what others do while it is open', async () => {
+  const [ann, ben] = [await standIn.newUser(), await standIn.newUser()]
+  const { id } = await standIn
+    .as(ann)
+    .post<{ id: number }>('/moment/publish', { content: 'Hi', content_type: 1, visibility: 1 })
+  showPage(await signedInContainer(ann), <MomentsPage />)
+  await button('搜索和动态通知').click()
+  await expect.element(page.getByText('动态通知', { exact: true })).toBeVisible()
+  await standIn.as(ben).post(`/moment/${id}/like`)
+  await expect.element(page.getByText('动态通知 (1)')).toBeVisible()
+})

@@ -13,7 +13,7 @@ export function preloadQuickActions(): void {
 export interface QuickAction<Key extends string = string> {
   key: Key
   icon: ReactNode
-  label: string
+  label: ReactNode
 }
 
 /**

@@ -84,17 +84,11 @@ export function FeedHead({ showBack }: { showBack: boolean }) {
 
 function MenuButton() {
   const navigator = useNavigator()
-  const unread = useWatch(momentNotificationsProvider, ({ unreadCount }) => unreadCount)
   const label = localized(texts.menu)
-  const notifications = localized(texts.notifications)
   const open = async (button: HTMLElement) => {
     const choice = await showQuickActions(button, [
       { key: 'search', icon: <SearchIcon />, label: text('search') },
-      {
-        key: 'notifications',
-        icon: <NotificationsIcon />,
-        label: unread > 0 ? `${notifications} (${unread})` : notifications,
-      },
+      { key: 'notifications', icon: <NotificationsIcon />, label: <NotificationsLabel /> },
     ])
     if (choice === 'search') await navigator.push(<MomentSearchPage />)
     if (choice === 'notifications')
@@ -109,6 +103,13 @@ function MenuButton() {
       onClick={({ currentTarget }) => void open(currentTarget)}
     />
   )
+}
+
+/** Counts on while the menu is open. */
+function NotificationsLabel() {
+  const unread = useWatch(momentNotificationsProvider, ({ unreadCount }) => unreadCount)
+  const label = localized(texts.notifications)
+  return unread > 0 ? `${label} (${unread})` : label
 }
 
 function PostButton() {

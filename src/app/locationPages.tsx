@@ -190,10 +190,13 @@ const next = [
   CallPage,
 ]
 
-/** The first tap on a tab, the first conversation, question and voice note must not wait for code. */
-function preloadNext(): void {
-  for (const view of next) view.preload()
+/**
+ * The first tap on a tab, the first conversation, question and voice note must not wait for code. One
+ * page comes after the other: all at once, they would keep the inbox waiting for a free connection.
+ */
+async function preloadNext(): Promise<void> {
   preloadDialogs()
+  for (const view of next) await view.preload()
   preloadRecording()
 }
 

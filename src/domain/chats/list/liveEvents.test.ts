@@ -71,6 +71,7 @@ const events: [frame: JsonObject & { type: string }, changes: Changes, renewed?:
   [
     { type: 'new_chat', message: { id: 'new', type: 3, name: 'News', avatar: '' } },
     { new: { type: 'channel', name: 'News', lastMessageTime: undefined } },
+    ['detail new'],
   ],
   [{ type: 'new_chat', message: { id: 'team', type: 2, name: 'Again' } }, {}],
   [{ type: 'connected' }, {}, ['list']],

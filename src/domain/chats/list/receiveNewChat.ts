@@ -20,6 +20,8 @@ export function receiveNewChat(list: ChatList, event: Fields): void {
       type: chatTypeFromCode(chat.integer('type')),
     }),
   )
+  // Its profile may be open.
+  list.parts.renew.detail(id)
   void complete(list, id)
 }
 

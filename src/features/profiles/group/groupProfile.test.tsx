@@ -79,6 +79,13 @@ test('whoever is let in sees the others', async () => {
   await expect.element(button('群主')).toBeVisible()
 })
 
+test('whoever is taken into a group that they look at belongs to it at once', async () => {
+  await open(ben)
+  await expect.element(button('加入群组')).toBeVisible()
+  await standIn.as(ann).post(`/chat/${group}/members`, { user_ids: [ben.uuid] })
+  await expect.element(button('退出群组')).toBeVisible()
+})
+
 test('contacts who are no members yet are brought in together', async () => {
   const cat = await standIn.newUser({ nickname: 'Cat' })
   await standIn.as(ben).post(`/chat/${group}/join`)

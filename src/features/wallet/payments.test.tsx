@@ -119,3 +119,16 @@ test('a payment that is refused after its page was left says so', async () => {
   await expect.element(page.getByText('支付密码错误')).toBeVisible()
   expect(await balanceOf(ann)).toBe(50)
 })
+
+test('a red packet that was opened shows its money, also when the server says no more', async () => {
+  await standIn.wallet(ben, { pin: '135790' })
+  const order = { chat_id: chat, type: 'normal', total_amount: 8, total_count: 1, message: 'Tea' }
+  const payment = { request_id: 'b', pay_password: '135790' }
+  await standIn.as(ben).post('/wallet/v2/red-packet/send', { ...order, ...payment })
+  await openConversation()
+  await button(/Tea/).click()
+  await expect.element(button('开')).toBeVisible()
+  await standIn.fault({ path: '/wallet/red-packet/*', times: 99, refuse: { code: 500 } })
+  await button('开').click()
+  await expect.element(page.getByText('¥8.00已存入余额')).toBeVisible()
+})

@@ -4,7 +4,7 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
-import { moneyText } from '@/domain/wallet/money'
+import { type Cents, moneyText } from '@/domain/wallet/money'
 import { redPacketStatusProvider } from '@/domain/wallet/paymentStatusProviders'
 import type { RedPacketInfo } from '@/domain/wallet/RedPacketInfo'
 import { walletProvider, walletServiceProvider } from '@/domain/wallet/walletProvider'
@@ -63,11 +63,12 @@ export function RedPacketSheet({ id, sent, isMine, isGroup, senderAvatar }: Prop
 
 /** What the user has got of it, or can get. */
 function Content({ id, packet, canOpen }: { id: string; packet: RedPacketInfo; canOpen: boolean }) {
-  const { claim, isClaiming, error } = useClaim(id)
-  if (packet.isClaimed) {
+  const { claim, isClaiming, claimed, error } = useClaim(id)
+  const own = packet.isClaimed ? { amount: packet.claimedAmount } : claimed
+  if (own) {
     return (
       <p className={styles.sum} role="status">
-        {packet.claimedAmount === undefined ? '¥—' : moneyText(packet.claimedAmount)}
+        {own.amount === undefined ? '¥—' : moneyText(own.amount)}
         <small>{localized(texts.addedToBalance)}</small>
       </p>
     )
@@ -107,18 +108,20 @@ function Content({ id, packet, canOpen }: { id: string; packet: RedPacketInfo; c
 function useClaim(id: string) {
   const container = useContainer()
   const [isClaiming, setClaiming] = useState(false)
+  const [claimed, setClaimed] = useState<{ readonly amount: Cents | undefined }>()
   const [error, setError] = useState<string>()
   const claim = async () => {
     setClaiming(true)
     setError(undefined)
-    const { code, message } = await container.read(walletServiceProvider).claimRedPacket(id)
+    const { code, data, message } = await container.read(walletServiceProvider).claimRedPacket(id)
+    if (code === 0) setClaimed({ amount: data })
     await container.notifier(redPacketStatusProvider(id)).refresh()
     if (code === 0) hapticTick('medium')
     else setError(localizeServerMessage(message, texts.notClaimed))
     setClaiming(false)
     void container.notifier(walletProvider).loadWallet()
   }
-  return { claim, isClaiming, error }
+  return { claim, isClaiming, claimed, error }
 }
 
 function Facts({ packet }: { packet: RedPacketInfo }) {

@@ -96,7 +96,7 @@ export class CallSession {
     this.showLine('connected')
     this.beat(callId)
     this.letScreenSleep = this.ports.keepScreenOn()
-    await this.sound.apply()
+    void this.sound.apply()
   }
 
   /** Shows the wish at once, and takes it back when the microphone does not follow. */
@@ -199,6 +199,7 @@ export class CallSession {
     },
     credentialsExpire: () => void this.renewal?.renew(),
     soundBlocked: (resume) => {
+      this.forgetTouch?.()
       this.forgetTouch = onNextTouch(resume)
     },
     failed: (failure) => {

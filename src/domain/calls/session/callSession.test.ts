@@ -164,6 +164,16 @@ test('a video call is loud until the user chooses otherwise', async () => {
   expect(phone.calls.state).toMatchObject({ audioRoute: 'earpiece', isAudioRouteChanging: false })
 })
 
+test('a speaker that never answers holds up no call', async () => {
+  const setLoud = () => new Promise<never>(() => {})
+  const speaker = { ...quietPorts().speaker, canChoose: () => true, setLoud }
+  const phone = await aCallPhone({ speaker })
+  const started = vi.fn()
+  void phone.calls.startCall(target, 'voice').then(started)
+  await phone.wait()
+  expect(started).toHaveBeenCalledExactlyOnceWith(true)
+})
+
 test('a chosen route outlives a camera that opens, and new credentials', async () => {
   const phone = await aSpeaker()
   phone.calls.toggleSpeaker()

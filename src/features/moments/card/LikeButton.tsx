@@ -23,8 +23,9 @@ export function LikeButton({ moment, shown, onLiked }: Props) {
   const toggle = async () => {
     hapticTick('selection')
     if (!isLiked) onLiked?.()
-    const isTaken = await container.notifier(momentProvider).toggleLike(moment)
-    if (!isTaken) AppSnackBar.show(text('operation_failed'))
+    const moments = container.notifier(momentProvider)
+    const isTaken = await moments.toggleLike(moment)
+    if (!isTaken && moments.mounted) AppSnackBar.show(text('operation_failed'))
   }
   return (
     <ActionButton

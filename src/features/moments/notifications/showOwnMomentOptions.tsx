@@ -17,7 +17,9 @@ import { optionTexts } from '../options/optionTexts'
 export async function showOwnMomentOptions(container: Container, moment: Moment): Promise<void> {
   const isPrivate = moment.visibility === 'private'
   const run = async (act: () => Promise<Refusal>, done: Texts) => {
-    AppSnackBar.show((await act()) ?? localized(done))
+    const refusal = await act()
+    if (!moments.mounted) return
+    AppSnackBar.show(refusal ?? localized(done))
     container.invalidate(ownMomentsProvider('posted'))
   }
   const moments = container.notifier(momentProvider)

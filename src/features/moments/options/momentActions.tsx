@@ -3,7 +3,7 @@ import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { fill, localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import type { Moment } from '@/domain/moments/Moment'
-import type { Refusal } from '@/domain/moments/MomentNotifier'
+import type { MomentNotifier, Refusal } from '@/domain/moments/MomentNotifier'
 import { momentProvider } from '@/domain/moments/momentProvider'
 import { confirm } from '@/shared/widgets/DialogContent'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
@@ -15,8 +15,8 @@ import { reportReasons } from './reportReasons'
 type Action = (container: Container, moment: Moment) => Promise<boolean>
 
 export const makePrivate: Action = async (container, { id }) => {
-  const refusal = await container.notifier(momentProvider).setPrivate(id)
-  return told(refusal, texts.isPrivate)
+  const moments = container.notifier(momentProvider)
+  return told(moments, await moments.setPrivate(id), texts.isPrivate)
 }
 
 export const deleteMoment: Action = async (container, { id }) => {
@@ -27,8 +27,8 @@ export const deleteMoment: Action = async (container, { id }) => {
     destructive: true,
   })
   if (!isAgreed) return false
-  const refusal = await container.notifier(momentProvider).deleteMoment(id)
-  return told(refusal, texts.isDeleted)
+  const moments = container.notifier(momentProvider)
+  return told(moments, await moments.deleteMoment(id), texts.isDeleted)
 }
 
 export const blockMoment: Action = async (container, { id }) => {
@@ -38,8 +38,8 @@ export const blockMoment: Action = async (container, { id }) => {
     agree: localized(texts.block),
   })
   if (!isAgreed) return false
-  const refusal = await container.notifier(momentProvider).blockMoment(id)
-  return told(refusal, texts.momentBlocked)
+  const moments = container.notifier(momentProvider)
+  return told(moments, await moments.blockMoment(id), texts.momentBlocked)
 }
 
 export const blockAuthor: Action = async (container, { userId, userName: name }) => {
@@ -49,8 +49,8 @@ export const blockAuthor: Action = async (container, { userId, userName: name })
     agree: localized(texts.block),
   })
   if (!isAgreed) return false
-  const refusal = await container.notifier(momentProvider).blockUser(userId)
-  return told(refusal, texts.authorBlocked, name)
+  const moments = container.notifier(momentProvider)
+  return told(moments, await moments.blockUser(userId), texts.authorBlocked, name)
 }
 
 /** Whoever reports a moment does not want to see it again. */
@@ -65,11 +65,13 @@ export const reportMoment: Action = async (container, { id }) => {
   })
   if (!reason) return false
   const moments = container.notifier(momentProvider)
-  const isTaken = told(await moments.reportMoment(id, reason), texts.isReported)
+  const isTaken = told(moments, await moments.reportMoment(id, reason), texts.isReported)
   return isTaken && (await moments.blockMoment(id)) === undefined
 }
 
-function told(refusal: Refusal, done: Texts, name = ''): boolean {
+function told(moments: MomentNotifier, refusal: Refusal, done: Texts, name = ''): boolean {
+  // It is no business of the next account.
+  if (!moments.mounted) return false
   AppSnackBar.show(refusal ?? fill(localized(done), { name }))
   return refusal === undefined
 }

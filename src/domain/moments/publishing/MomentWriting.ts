@@ -86,16 +86,13 @@ export class MomentWriting extends Notifier<MomentInWriting> {
     void this.saves.run()
   }
 
+  /** Files that are not needed go. */
   private changeMedia(media: readonly string[], added: readonly string[] = []): void {
-    const files = [...filesOf(this.state.written), ...added]
-    const isSameVideo = media[0] === this.state.written.media[0]
-    const cover = isSameVideo ? this.state.written.cover : undefined
-    const kept = cover ? [...media, cover] : media
-    void messageFiles.hold(
-      this.account,
-      added.filter((path) => kept.includes(path)),
-    )
-    void messageFiles.remove(files.filter((path) => !kept.includes(path)))
+    const { written } = this.state
+    const cover = media[0] === written.media[0] ? written.cover : undefined
+    const files = [...filesOf(written), ...added]
+    void messageFiles.hold(this.account, added)
+    void messageFiles.remove(files.filter((path) => path !== cover && !media.includes(path)))
     this.change({ media, cover })
     this.makeCover()
   }

@@ -1,6 +1,6 @@
 import { Notifier } from '@/core/container/Notifier'
 import { localized, type Texts } from '@/core/i18n/localized'
-import { Guards } from '@/core/utils/Guard'
+import { type Guard, Guards } from '@/core/utils/Guard'
 import { Fields, isObject, readEach } from '@/core/utils/json'
 import { path } from '@/core/utils/path'
 import type { NotificationType } from '@/domain/alerts/NotificationType'
@@ -78,6 +78,9 @@ export class MomentNotifier extends Notifier<MomentState> {
   /** How many pages of the server the feed holds whole. */
   private pages = 0
   private readonly loads = new Guards(() => this.mounted)
+  private nextPage: Guard | undefined
+  /** How many moments the server is taking out of the feed at present. */
+  private removals = 0
   private readonly likesInFlight = new Set<string>()
   /** By the moment's id. */
   readonly unsentComments = new Map<string, UnsentComment>()
@@ -114,7 +117,7 @@ export class MomentNotifier extends Notifier<MomentState> {
   /** The first page takes the place of the feed, which stays when the server cannot be asked. */
   async loadMoments(): Promise<void> {
     const guard = this.loads.newest()
-    this.patch({ isLoading: true, isLoadingMore: false, error: undefined })
+    this.patch({ isLoading: true, isLoadingMore: this.removals > 0, error: undefined })
     const reply = await this.loadPage(1, guard.signal)
     if (guard.stale) return
     if (!reply.data) {
@@ -122,10 +125,12 @@ export class MomentNotifier extends Notifier<MomentState> {
       this.patch({ isLoading: false, isInitialized: true, error })
       return
     }
-    this.pages = 1
+    const moments = this.wanted(reply.data.moments)
+    // What is gone from it by now has let others move up into it.
+    this.pages = moments.length < reply.data.moments.length ? 0 : 1
     this.patch({
       ...reply.data,
-      moments: this.wanted(reply.data.moments),
+      moments,
       isLoading: false,
       isInitialized: true,
       hasMoreFailed: false,
@@ -140,6 +145,7 @@ export class MomentNotifier extends Notifier<MomentState> {
     const { isLoading, isLoadingMore, hasMore } = this.state
     if (isLoading || isLoadingMore || !hasMore) return
     const guard = this.loads.next()
+    this.nextPage = guard
     this.patch({ isLoadingMore: true, hasMoreFailed: false })
     const page = this.pages + 1
     const { data } = await this.loadPage(page, guard.signal)
@@ -225,19 +231,17 @@ export class MomentNotifier extends Notifier<MomentState> {
   }
 
   async deleteMoment(id: string): Promise<Refusal> {
-    return this.apply(this.parts.api.delete(path`/moment/${id}`), momentTexts.deleteFailed, () =>
-      this.dismiss(goneMoment(id)),
-    )
+    const request = this.parts.api.delete(path`/moment/${id}`)
+    return this.remove(request, momentTexts.deleteFailed, () => this.dismiss(goneMoment(id)))
   }
 
   /** A private moment leaves the feed; its author finds it among the own ones. */
   async setPrivate(id: string, isPrivate = true): Promise<Refusal> {
     const visibility = isPrivate ? wireVisibilities.private : wireVisibilities.public
     const request = this.parts.api.put(path`/moment/${id}`, { visibility })
-    return this.apply(request, momentTexts.actionFailed, () => {
-      if (isPrivate) this.keep((moment) => moment.id !== id)
-      else void this.loadMoments()
-    })
+    return isPrivate
+      ? this.remove(request, momentTexts.actionFailed, () => this.keep((one) => one.id !== id))
+      : this.apply(request, momentTexts.actionFailed, () => void this.loadMoments())
   }
 
   async reportMoment(id: string, reason: string): Promise<Refusal> {
@@ -247,12 +251,12 @@ export class MomentNotifier extends Notifier<MomentState> {
 
   async blockMoment(id: string): Promise<Refusal> {
     const request = this.parts.api.post(path`/moment/${id}/block`)
-    return this.apply(request, momentTexts.blockFailed, () => this.dismiss(goneMoment(id)))
+    return this.remove(request, momentTexts.blockFailed, () => this.dismiss(goneMoment(id)))
   }
 
   async blockUser(userId: string): Promise<Refusal> {
     const request = this.parts.api.post(path`/moment/block-user/${userId}`)
-    return this.apply(request, momentTexts.blockFailed, () => this.dismiss(goneAuthor(userId)))
+    return this.remove(request, momentTexts.blockFailed, () => this.dismiss(goneAuthor(userId)))
   }
 
   clearUnreadCount(): void {
@@ -273,6 +277,17 @@ export class MomentNotifier extends Notifier<MomentState> {
         return { moments: readEach(list, momentFromJson), hasMore: list.length >= PAGE_SIZE }
       },
     })
+  }
+
+  /** The server's pages shift meanwhile: the next one is asked for afterwards. */
+  private async remove(...work: Parameters<MomentNotifier['apply']>): Promise<Refusal> {
+    this.removals++
+    this.nextPage?.cancel()
+    this.patch({ isLoadingMore: true })
+    const refusal = await this.apply(...work)
+    this.removals--
+    this.patch({ isLoadingMore: this.removals > 0 })
+    return refusal
   }
 
   private async apply(

@@ -75,6 +75,39 @@ test('whatever is posted and deleted meanwhile, the feed ends with every moment 
   }
 })
 
+test('nothing is missing from a feed in which moments were deleted while pages were on their way', async () => {
+  for (let seed = 1; seed <= 200; seed++) {
+    const dice = new Dice(seed)
+    let posts = Array.from({ length: 75 }, (_, index) => 75 - index)
+    const pause = async () => {
+      for (let turns = dice.upTo(12); turns > 0; turns--) await undefined
+    }
+    const get: ApiClient['get'] = async (_, { query, read } = {}) => {
+      await pause()
+      const start = (Number(query?.page) - 1) * 20
+      const list = posts.slice(start, start + 20).map((id) => post(id))
+      await pause()
+      return { code: 0, message: '', data: read?.({ list }) }
+    }
+    const remove: ApiClient['delete'] = async (path) => {
+      await pause()
+      posts = posts.filter((id) => path !== `/moment/${id}`)
+      await pause()
+      return { code: 0, message: '' }
+    }
+    const { feed } = openFeed(() => undefined, { get, delete: remove })
+    await feed.loadMoments()
+    while (feed.state.hasMore) {
+      const id = String(dice.pick(shown(feed)))
+      const load = dice.chance(0.2) ? () => feed.refresh() : () => feed.loadMoreMoments()
+      const steps = dice.chance(0.5) ? [() => feed.deleteMoment(id), load] : [load]
+      if (dice.chance(0.5)) steps.reverse()
+      await Promise.all(steps.map((step) => step()))
+    }
+    expect(shown(feed), `seed ${seed}`).toEqual(posts)
+  }
+})
+
 test('a refresh outdates the page that was on its way, and a page that failed comes again', async () => {
   let fails = true
   const { feed, requests } = openFeed((_, query) => {

@@ -167,6 +167,15 @@ export class MomentNotifier extends Notifier<MomentState> {
     if (data) this.patch({ hotTopics: data })
   }
 
+  /** Takes in a moment that was asked for by itself: the feed may know it from long ago. */
+  renew(moment: Moment): void {
+    if (this.likesInFlight.has(moment.id)) return
+    const likes = new Map(this.state.likes)
+    likes.delete(moment.id)
+    this.patch({ likes })
+    this.edit(moment.id, () => moment)
+  }
+
   /** Shows at once; when the server refuses, it is taken back, and the answer is false. */
   async toggleLike({ id, isLiked }: Pick<Moment, 'id' | 'isLiked'>): Promise<boolean> {
     if (this.likesInFlight.has(id)) return true

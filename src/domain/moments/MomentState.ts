@@ -38,7 +38,10 @@ export const goneMoment = (id: string) => `moment ${id}`
 export const goneAuthor = (userId: string) => `author ${userId}`
 
 /** For lists beside the feed: search results, liked moments, somebody's timeline. */
-export function isGone({ gone }: MomentState, { id, userId }: Pick<Moment, 'id' | 'userId'>) {
+export function isGone(
+  { gone }: Pick<MomentState, 'gone'>,
+  { id, userId }: Pick<Moment, 'id' | 'userId'>,
+) {
   return gone.has(goneMoment(id)) || gone.has(goneAuthor(userId))
 }
 

@@ -6,6 +6,7 @@ import { accountProvider } from '@/domain/session/authServiceProvider'
 import { type FakeAnswer, fakeHttp } from '@/testing/fakeHttp'
 import { friendMomentsProvider } from './friendMomentsProvider'
 import { friendTimelineProvider } from './friendTimelineProvider'
+import { momentProvider } from './momentProvider'
 
 const ben = { author: '7', viewer: 'ann' }
 
@@ -86,4 +87,13 @@ test('a moment on two pages is listed once, and a broken page can be told', asyn
   const { moments, end, endPage } = container.read(timeline)
   expect([moments.length, new Set(moments).size]).toEqual([39, 39])
   expect([end, endPage]).toEqual(['failed', 3])
+})
+
+test('a moment that the user has hidden leaves the timeline at once', async () => {
+  const { container } = openClient(() => ({ list: momentsFrom(1, 3) }))
+  const timeline = friendTimelineProvider({ ...ben, pages: 1 })
+  container.listen(timeline, () => {})
+  await container.notifier(friendMomentsProvider({ ...ben, page: 1 })).future
+  await container.notifier(momentProvider).blockMoment('2')
+  expect(container.read(timeline).moments.map(({ id }) => id)).toEqual(['1', '3'])
 })

@@ -1,6 +1,8 @@
 import { providerFamily } from '@/core/container/provider'
 import { type FriendOfViewer, friendMomentsProvider } from './friendMomentsProvider'
 import type { Moment } from './Moment'
+import { isGone } from './MomentState'
+import { momentProvider } from './momentProvider'
 
 export interface FriendTimeline {
   readonly moments: readonly Moment[]
@@ -13,6 +15,7 @@ export interface FriendTimeline {
 /** The first pages of what a friend has posted, as one list. */
 export const friendTimelineProvider = providerFamily(
   (ref, { pages, ...friend }: FriendOfViewer & { pages: number }): FriendTimeline => {
+    const gone = ref.watch(momentProvider, (feed) => feed.gone)
     const moments = new Map<string, Moment>()
     const upTo = (endPage: number, end?: FriendTimeline['end']) => ({
       moments: [...moments.values()],
@@ -23,7 +26,7 @@ export const friendTimelineProvider = providerFamily(
       const { status, value } = ref.watch(friendMomentsProvider({ ...friend, page }))
       // A page that something was posted before begins with what the last one ended with.
       for (const moment of value?.items ?? []) {
-        if (!moments.has(moment.id)) moments.set(moment.id, moment)
+        if (!moments.has(moment.id) && !isGone({ gone }, moment)) moments.set(moment.id, moment)
       }
       if (status === 'failed') return upTo(page, 'failed')
       if (!value) return upTo(page, 'loading')

@@ -146,6 +146,19 @@ test.each([
   expect(paths().filter((path) => path.includes('like'))).toEqual(['/moment/1/like'])
 })
 
+test('a moment that was asked for by itself is newer than the feed', async () => {
+  const { feed } = openFeed((path) =>
+    path === '/moment/list' ? ok({ list: [post(1), post(2)] }) : undefined,
+  )
+  await feed.loadMoments()
+  await feed.toggleLike(feed.state.moments[0]!)
+  const news = { like_count: 4, comment_count: 2, is_liked: false }
+  const moment = momentFromJson(new Fields(post(1, news)))
+  feed.renew(moment)
+  expect(feed.state.moments[0]).toEqual(moment)
+  expect(currentMoment({ ...feed.state, moments: [] }, moment)).toEqual(moment)
+})
+
 test('what was taken by the server counts as said, also when its answer cannot be read', async () => {
   const { feed } = openFeed((path) => {
     if (path === '/moment/list') return ok({ list: [post(1)] })

@@ -4,6 +4,7 @@ import { Guard } from '@/core/utils/Guard'
 import { apiClientProvider } from '@/domain/api/apiClientProvider'
 import { fetchVisibleMoment } from '@/domain/moments/fetchVisibleMoment'
 import { momentNotificationsProvider } from '@/domain/moments/momentNotificationsProvider'
+import { momentProvider } from '@/domain/moments/momentProvider'
 import { ownMomentsProvider } from '@/domain/moments/ownMomentsProvider'
 import { accountProvider, authServiceProvider } from '@/domain/session/authServiceProvider'
 import { useTopCheck } from '@/shared/router/page'
@@ -23,8 +24,10 @@ export function useOpenPost(): (id: string, options?: { writes: boolean }) => Pr
     const moment = await fetchVisibleMoment(container.read(apiClientProvider), user, id).catch(
       () => undefined,
     )
-    if (moment && !guard.stale) await openMomentDetail(moment, options)
-    else if (!guard.stale) momentUnavailable()
+    if (moment && !guard.stale) {
+      container.notifier(momentProvider).renew(moment)
+      await openMomentDetail(moment, options)
+    } else if (!guard.stale) momentUnavailable()
     isOpening.current = false
     for (const kind of ['posted', 'liked'] as const) container.invalidate(ownMomentsProvider(kind))
     void container.notifier(momentNotificationsProvider).load()

@@ -1,5 +1,5 @@
 import { localized } from '@/core/i18n/localized'
-import { Guard } from '@/core/utils/Guard'
+import { Guard, Guards } from '@/core/utils/Guard'
 import { Timer } from '@/core/utils/Timer'
 import type { RtcEngine } from '@/domain/rtc/RtcEngine'
 import { RtcGrace } from '@/domain/rtc/RtcGrace'
@@ -43,6 +43,7 @@ export class CallSession {
   private isPeerLost = false
   private hasSeenPeer = false
   private isMuted = false
+  private readonly microphoneTurns = new Guards()
   private wantsCamera: boolean
   private isCameraTurning = false
   private letScreenSleep: (() => void) | undefined
@@ -103,12 +104,13 @@ export class CallSession {
   async toggleMute(): Promise<void> {
     this.isMuted = !this.isMuted
     const { isMuted } = this
+    const guard = this.microphoneTurns.newest()
     this.changed({ isMuted, errorMessage: undefined })
     try {
       await this.engine?.setMicrophone(!isMuted)
     } catch (error) {
       console.debug('[CallService] Mute failed:', nameOf(error))
-      if (isMuted !== this.isMuted) return
+      if (guard.stale) return
       this.isMuted = !isMuted
       this.changed({ isMuted: !isMuted, errorMessage: localized(callTexts.notMuted) })
     }

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { useContainer } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import type { Texts } from '@/core/i18n/localized'
@@ -26,6 +27,8 @@ export function useLeaveChat(chatId: string) {
   const container = useContainer()
   const router = useRouter()
   const isOpen = useOpenCheck()
+  /** The server has not answered yet. */
+  const [isLeaving, setLeaving] = useState(false)
 
   const isMeant = async ({ title, message, label }: Farewell) => {
     const action = { label, destructive: true, onTap: () => true }
@@ -34,9 +37,11 @@ export function useLeaveChat(chatId: string) {
 
   const leave = async (farewell: Farewell) => {
     if (!(await isMeant(farewell))) return
+    setLeaving(true)
     const chats = container.notifier(chatListProvider)
     const { success, error } = await chats.leaveChatFromServer(chatId)
     if (!isOpen()) return
+    setLeaving(false)
     if (success) router.go(locationFor('chats'))
     else if (error) AppSnackBar.show(error)
   }
@@ -44,13 +49,15 @@ export function useLeaveChat(chatId: string) {
   /** Ends it for everybody. */
   const dissolve = async ({ done, failed, ...farewell }: Dissolution) => {
     if (!(await isMeant(farewell))) return
+    setLeaving(true)
     const { code, message } = await container.read(chatServiceProvider).dissolveChat(chatId)
     void container.notifier(chatListProvider).refresh()
     if (!isOpen()) return
+    setLeaving(false)
     if (code !== 0) return AppSnackBar.error(localizeServerMessage(message, failed))
     if (done) AppSnackBar.show(done)
     router.go(locationFor('chats'))
   }
 
-  return { leave, dissolve }
+  return { leave, dissolve, isLeaving }
 }

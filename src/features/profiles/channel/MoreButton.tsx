@@ -24,7 +24,7 @@ interface Props {
 export function MoreButton({ channelId, name, chat }: Props) {
   const container = useContainer()
   const navigator = useNavigator()
-  const { leave, dissolve } = useLeaveChat(channelId)
+  const { leave, dissolve, isLeaving } = useLeaveChat(channelId)
   const isReviewer = chat.myRole >= ChatRole.admin && chat.joinApproval
   const isOwner = chat.myRole === ChatRole.owner
 
@@ -59,7 +59,9 @@ export function MoreButton({ channelId, name, chat }: Props) {
     if (isReviewer) container.invalidate(joinRequestsProvider(channelId))
     void showActionSheet({ actions: [...(isReviewer ? [review] : []), isOwner ? end : goAway] })
   }
-  const button = <IconButton icon={<MoreIcon />} label={text('more')} onClick={showMore} />
+  const button = (
+    <IconButton icon={<MoreIcon />} label={text('more')} disabled={isLeaving} onClick={showMore} />
+  )
   return isReviewer ? <Waiting channelId={channelId}>{button}</Waiting> : button
 }
 

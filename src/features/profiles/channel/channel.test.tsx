@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 // What opens in the tests: the code must not be loaded while they run.
 import '@/features/conversation/ChatDetailPage'
-import { showPage, signedInContainer } from '@/testing/startClient'
+import { connectedContainer, showPage } from '@/testing/startClient'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
 import { ChannelProfilePage } from './ChannelProfilePage'
 import { OfficialAnnouncementPage } from './OfficialAnnouncementPage'
@@ -20,7 +20,7 @@ beforeEach(async () => {
 
 const button = (name: string | RegExp) => page.getByRole('button', { name })
 const open = async (user: TestUser) =>
-  showPage(await signedInContainer(user), <ChannelProfilePage channelId={channel} />)
+  showPage(await connectedContainer(user), <ChannelProfilePage channelId={channel} />)
 
 test('whoever subscribes reads on', async () => {
   await standIn.fault({ path: `/chat/${channel}/join`, refuse: { code: 500, message: 'Not now' } })
@@ -67,7 +67,7 @@ test('announcements stand under their days, and a failure is no empty channel', 
   const messages = [2 * day, day, 1].map((minutesAgo) => ({ text: `${minutesAgo}`, minutesAgo }))
   await standIn.seedMessages(channel, { messages })
   await standIn.fault({ path: '/message/*', refuse: { code: 500 }, times: 99 })
-  const container = await signedInContainer(ann)
+  const container = await connectedContainer(ann)
   showPage(container, <OfficialAnnouncementPage channelId={channel} />)
   await expect.element(button('重试')).toBeVisible()
   await standIn.reset()

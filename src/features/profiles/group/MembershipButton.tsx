@@ -15,7 +15,7 @@ export function MembershipButton({ chatId, name = '', avatar }: GroupProfile) {
   const chat = useWatch(knownDetailProvider(chatId), (known) => known.chat)
   const look = { id: chatId, name, type: 'group', avatar } as const
   const { isJoining, join } = useJoinChat(look, localized(texts.waiting))
-  const { leave } = useLeaveChat(chatId)
+  const { leave, isLeaving } = useLeaveChat(chatId)
   if (!chat || chat.myRole === ChatRole.owner) return null
   if (chat.myRole === ChatRole.none) {
     return (
@@ -41,6 +41,7 @@ export function MembershipButton({ chatId, name = '', avatar }: GroupProfile) {
       look="text"
       destructive
       className={styles.membership}
+      busy={isLeaving}
       onClick={() => void leave(farewell)}
     >
       {label}

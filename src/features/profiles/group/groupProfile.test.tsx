@@ -2,7 +2,7 @@ import decodeQR from 'qr/decode.js'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { qrPicture } from '@/shared/widgets/QrCode'
-import { showPage, signedInContainer } from '@/testing/startClient'
+import { connectedContainer, showPage } from '@/testing/startClient'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
 // What opens in the tests: the code must not be loaded while they run.
 import './AddMembersSheet'
@@ -21,7 +21,7 @@ beforeEach(async () => {
 
 const button = (name: string | RegExp, exact = true) => page.getByRole('button', { name, exact })
 const open = async (user: TestUser) =>
-  showPage(await signedInContainer(user), <GroupProfilePage chatId={group} />)
+  showPage(await connectedContainer(user), <GroupProfilePage chatId={group} />)
 const changeGroup = (changes: object) => standIn.as(ann).put(`/chat/${group}`, changes)
 
 test('a member whose group cannot be loaded is not asked to join it', async () => {
@@ -77,6 +77,15 @@ test('whoever is let in sees the others', async () => {
   const { list } = await standIn.as(ann).get<{ list: { id: number }[] }>(requests)
   await standIn.as(ann).post(`${requests}/${list[0]?.id}/review`, { approve: true })
   await expect.element(button('群主')).toBeVisible()
+})
+
+test('whoever leaves a group sees that it takes time', async () => {
+  await standIn.as(ben).post(`/chat/${group}/join`)
+  await open(ben)
+  await standIn.fault({ path: `/chat/${group}/leave`, delayMs: 3_000 })
+  await button('退出群组').click()
+  await page.getByRole('dialog').getByRole('button', { name: '退出群组' }).click()
+  await vi.waitFor(() => expect(document.querySelector('[aria-busy=true]')).toBeTruthy())
 })
 
 test('whoever is taken into a group that they look at belongs to it at once', async () => {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { showPage, signedInContainer } from '@/testing/startClient'
+import { connectedContainer, showPage } from '@/testing/startClient'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
 import { GroupMembersPage } from './GroupMembersPage'
 
@@ -20,7 +20,7 @@ const action = (name: string) =>
   page.getByRole('dialog').getByRole('button', { name, exact: true }).last()
 
 async function openMembers(user: TestUser): Promise<void> {
-  showPage(await signedInContainer(user), <GroupMembersPage chatId={group} />)
+  showPage(await connectedContainer(user), <GroupMembersPage chatId={group} />)
   await expect.element(button(/Ben.*线/)).toBeVisible()
 }
 
@@ -89,7 +89,7 @@ test('a refusal changes nothing; a change whose answer was lost shows', async ()
 test('members find each other, also after a failure, and nobody takes that for an empty group', async () => {
   const members = `/chat/${group}/members`
   await standIn.fault({ path: members, refuse: { code: 500 }, times: 9 })
-  showPage(await signedInContainer(ben!), <GroupMembersPage chatId={group} />)
+  showPage(await connectedContainer(ben!), <GroupMembersPage chatId={group} />)
   await expect.element(page.getByText('加载失败')).toBeVisible()
   await expect.element(page.getByText('暂无成员')).not.toBeInTheDocument()
   await standIn.reset()

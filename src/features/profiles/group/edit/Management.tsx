@@ -6,6 +6,7 @@ import { ChatRole } from '@/domain/chatService/models/ChatRole'
 import { hapticTick } from '@/platform/haptics'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
+import { Spinner } from '@/shared/widgets/Spinner'
 import CameraIcon from '~icons/ic/round-photo-camera'
 import { InfoCell } from '../../parts/InfoCell'
 import { InfoSection } from '../../parts/InfoSection'
@@ -108,7 +109,7 @@ function PhotoButton({ edited }: { edited: EditedChat }) {
 
 function Dissolve({ chatId }: { chatId: string }) {
   const { chat } = useNotifier(chatEditorProvider({ chatId }))
-  const { dissolve } = useLeaveChat(chatId)
+  const { dissolve, isLeaving } = useLeaveChat(chatId)
   const label = text('delete_group')
   const ask = () =>
     dissolve({
@@ -120,7 +121,12 @@ function Dissolve({ chatId }: { chatId: string }) {
   return (
     <div className={styles.section}>
       <InfoSection inset>
-        <InfoCell title={label} destructive onTap={() => void ask()} />
+        <InfoCell
+          title={label}
+          destructive
+          trailing={isLeaving ? <Spinner size={20} /> : undefined}
+          onTap={isLeaving ? undefined : () => void ask()}
+        />
       </InfoSection>
     </div>
   )

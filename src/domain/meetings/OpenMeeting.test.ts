@@ -434,6 +434,22 @@ test('an order of the host that the end of a stay overtakes holds for the next o
   expect(rtc.driver.setMicrophone).not.toHaveBeenCalledWith(true)
 })
 
+test('a camera that the host switches off during the entry stays off', async () => {
+  const { meeting, hear, wait, rtc, me } = await into.outside()
+  const open = rtc.openDriver.getMockImplementation()!
+  rtc.openDriver.mockImplementationOnce(async (...given) =>
+    Object.assign(await open(...given), { join: () => delay(500) }),
+  )
+  void joinMeeting(meeting)
+  await wait(0.45)
+  rtc.driver.setCamera.mockImplementationOnce(() => delay(100))
+  const order = { muted_video: true, moderation_revision: 1 }
+  Object.assign(me, order)
+  hear('meeting_member_muted', order)
+  await wait(1)
+  expect(rtc.driver.setCamera.mock.calls).toEqual([[false]])
+})
+
 test('a reply from before an order of the host does not undo it', async () => {
   const { meeting, answers, detail, me, hear, wait } = await into.inside()
   const old = { ...detail, participants: [{ ...me }] }

@@ -30,6 +30,8 @@ export class RoomVisit {
   private endTalk: (() => void) | undefined
   private forgetTouch: (() => void) | undefined
   private isInside = false
+  /** Somebody has switched it since the entry began, and it may not show yet. */
+  private isCameraLed = false
   private isOver = false
 
   constructor(
@@ -64,7 +66,7 @@ export class RoomVisit {
     await engine.join(pass.room)
     this.cameIn()
     this.renewal.plan(pass.expiresAt)
-    if (pass.isVideo && !own().isCameraOff) {
+    if (pass.isVideo && !own().isCameraOff && !this.isCameraLed) {
       await engine.setCamera(true).catch(() => this.changed({ isCameraOff: true }))
     }
   }
@@ -74,7 +76,9 @@ export class RoomVisit {
   }
 
   async setCamera(isOn: boolean): Promise<void> {
-    await this.engine?.setCamera(isOn)
+    if (!this.engine) return
+    this.isCameraLed = true
+    await this.engine.setCamera(isOn)
   }
 
   async switchCamera(): Promise<void> {

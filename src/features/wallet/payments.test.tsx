@@ -107,15 +107,15 @@ test('a payment that is refused after its page was left says so', async () => {
   await button('更多').last().click()
   await button('转账').click()
   await button(/转账金额/).click()
-  await type('20')
+  await type('20.05')
   await button('确认').click()
   const refusal = { code: 403, message: '支付密码错误' }
   await standIn.fault({ path: '/wallet/v2/transfer/send', delayMs: 1_500, refuse: refusal })
   // Two quick taps ask for one PIN.
-  await button('转账 ¥20.00').dblClick()
+  await button('转账 ¥20.05').dblClick()
   await type('135790')
   await button('返回').last().click()
-  await expect.element(button('转账 ¥20.00')).not.toBeInTheDocument()
+  await expect.element(button('转账 ¥20.05')).not.toBeInTheDocument()
   await expect.element(page.getByText('支付密码错误')).toBeVisible()
   expect(await balanceOf(ann)).toBe(50)
 })

@@ -20,7 +20,7 @@ export function AmountSheet({ title, amount: given, look }: Props) {
   const close = useClose<string>()
   const [amount, setAmount] = useState(given)
   const press = useCallback((key: PadKey) => setAmount((typed) => afterKey(typed, key)), [])
-  useHardwareKeys(press)
+  useHardwareKeys(press, { hasPoint: true })
   const confirm = () => {
     hapticTick('light')
     close(amount)

@@ -54,6 +54,20 @@ test('a picture is seen by the people it was sent to, whole, in part, or not aga
   expect((await read(url, ben, { 'If-None-Match': etag })).status).toBe(304)
 })
 
+test('nobody gets at a picture by sending its address to somebody', async () => {
+  const [ann, ben, eve] = [
+    await standIn.newUser(),
+    await standIn.newUser(),
+    await standIn.newUser(),
+  ]
+  const chat = await standIn.openChat({ members: [eve, ben] })
+  const file = new File(['0123456789'], 'cat.jpg', { type: 'image/jpeg' })
+  const { url } = await upload(ann, '/upload/image', file, {})
+  const content = { media: { url, size: 10, mime_type: 'image/jpeg' } }
+  await standIn.as(eve).post('/message/send', { chat_id: chat, type: 2, content })
+  expect([(await read(url, eve)).status, (await read(url, ben)).status]).toEqual([403, 403])
+})
+
 test('a video arrives in pieces, one of them twice', async () => {
   const ann = await standIn.newUser()
   const send = (text: string, offset: number) =>

@@ -3,7 +3,7 @@ import type { Call, SignedInCall } from '../http/Call'
 import { RawReply } from '../http/RawReply'
 import { Refusal } from '../http/Refusal'
 import { open, type Routes } from '../http/Router'
-import { maySeeMoment } from '../world/maySeeMoment'
+import { maySeeUpload } from '../world/maySeeUpload'
 import type { Upload } from '../world/Uploads'
 import { replyWithBytes } from './replyWithBytes'
 
@@ -32,21 +32,12 @@ function refuseStranger({ world, user, query, settings }: Call, upload: Upload) 
   if (settings.media_access_mode === 'legacy_public' && !isSelfMedia) return
   if (world.uploads.isTicketFor(query.optionalText('token') ?? '', upload)) return
   if (!user) throw new Refusal(401, 'Token无效或已过期')
-  if (!maySee(user.uuid, upload, world)) throw new Refusal(403, '没有访问权限')
+  if (!maySeeUpload(world, user.uuid, upload)) throw new Refusal(403, '没有访问权限')
 }
-
-const maySee = (userId: string, upload: Upload, world: Call['world']) =>
-  upload.ownerId === userId ||
-  [...upload.chats].some((chatId) => world.chats.get(chatId)?.members.has(userId)) ||
-  world.moments.all.some(
-    (moment) =>
-      [...moment.mediaUrls, moment.videoThumbnail].includes(upload.path) &&
-      maySeeMoment(world, userId, moment),
-  )
 
 function ownUpload({ world, user, body }: SignedInCall): Upload {
   const upload = world.uploads.get(body.text('path'))
-  if (!upload || !maySee(user.uuid, upload, world)) throw new Refusal(404, '文件不存在')
+  if (!upload || !maySeeUpload(world, user.uuid, upload)) throw new Refusal(404, '文件不存在')
   return upload
 }
 

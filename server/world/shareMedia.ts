@@ -1,7 +1,11 @@
 import type { Message } from './Message'
+import { maySeeUpload } from './maySeeUpload'
 import type { World } from './World'
 
-/** Lets the members of the chat see the uploads that a message shows or names. */
+/**
+ * Lets the members of the chat see the uploads that a message shows or names, as far as its sender may
+ * see them.
+ */
 export function shareMedia(world: World, message: Message) {
   const { content, mediaRefs = [] } = message
   const parts = [content, content.media, content.voice, content.file]
@@ -10,9 +14,11 @@ export function shareMedia(world: World, message: Message) {
     return [url, thumbnail]
   })
   for (const reference of [...shown, ...mediaRefs]) {
-    if (typeof reference === 'string') {
-      world.uploads.get(pathOf(reference))?.chats.add(message.chatId)
-    }
+    if (typeof reference !== 'string') continue
+    const upload = world.uploads.get(pathOf(reference))
+    if (!upload) continue
+    const isDemo = upload.ownerId === undefined
+    if (isDemo || maySeeUpload(world, message.senderId, upload)) upload.chats.add(message.chatId)
   }
 }
 

@@ -76,8 +76,6 @@ export class WalletNotifier extends Notifier<WalletState> {
       this.parts.receiptsChanged(walletId)
       switch (result.outcome) {
         case 'paid':
-          // Whoever paid learns it at once: a client that is closed meanwhile would leave them in doubt.
-          void this.loadWallet()
           return { isDone: true, data: result.bought }
         case 'refused':
           return failure(localizeServerMessage(result.message, failed))
@@ -96,7 +94,6 @@ export class WalletNotifier extends Notifier<WalletState> {
       if (isUnclear(code))
         return { ...failure(localized(walletTexts.checkWallet)), isUnclear: true }
       if (code !== 0) return failure(localizeServerMessage(message, walletTexts.withdrawFailed))
-      void this.loadWallet()
       return { isDone: true, data: undefined }
     })
   }
@@ -105,7 +102,6 @@ export class WalletNotifier extends Notifier<WalletState> {
     return this.alone(async () => {
       const { code, message } = await this.parts.service.setPayPassword(pin, oldPin)
       if (code !== 0) return failure(localizeServerMessage(message, walletTexts.pinNotSet))
-      await this.loadWallet()
       return { isDone: true, data: undefined }
     })
   }
@@ -126,6 +122,8 @@ export class WalletNotifier extends Notifier<WalletState> {
       return await work()
     } finally {
       this.isBusy = false
+      // Also after a failure: the answer may be lost, or the wallet locked by now. Nobody waits for it.
+      void this.loadWallet()
     }
   }
 }

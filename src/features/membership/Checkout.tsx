@@ -9,6 +9,7 @@ import { moneyText } from '@/domain/wallet/money'
 import { walletProvider } from '@/domain/wallet/walletProvider'
 import { paymentObstacle } from '@/features/wallet/paymentObstacle'
 import { showPayPasswordDialog } from '@/features/wallet/showPayPasswordDialog'
+import { tellFailure } from '@/features/wallet/tellFailure'
 import { openOutside } from '@/platform/openOutside'
 import { useOpenCheck } from '@/shared/router/page'
 import { Button } from '@/shared/widgets/Button'
@@ -49,7 +50,7 @@ export function Checkout({ plan, bundle, requestId, isBuying, onBuying, onBought
     const result = await buyMembership(container, { plan, pin, requestId, agreementUrl })
     if (!isOpen()) return
     setAgreed(false)
-    if (!result.isDone) return AppSnackBar.warning(result.text)
+    if (!result.isDone) return tellFailure(wallet, result)
     onBought()
     AppSnackBar.success(localized(texts.done))
   }

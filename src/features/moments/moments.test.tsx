@@ -120,7 +120,7 @@ test('whoever signs in next does not hear whom the one before has blocked', asyn
   expect(show).not.toHaveBeenCalled()
 })
 
-test('a comment whose answer was lost stands there once', async () => {
+test('a comment whose answer was lost stands there once, and a tap on it puts the emojis away', async () => {
   const ann = await standIn.newUser()
   const moment = momentFromJson(
     new Fields(
@@ -138,4 +138,9 @@ test('a comment whose answer was lost stands there once', async () => {
   await expect.element(page.getByRole('textbox')).toHaveValue('')
   const { list } = await standIn.as(ann).get<{ list: [] }>(`/moment/${moment.id}/comments`)
   expect(list).toHaveLength(1)
+
+  await button('表情').click()
+  await expect.element(button('键盘')).toBeVisible()
+  await page.getByText('Well done').click()
+  await expect.element(button('表情')).toBeVisible()
 })

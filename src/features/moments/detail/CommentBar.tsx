@@ -1,4 +1,11 @@
-import { type FormEvent, type KeyboardEvent, type RefObject, useRef, useState } from 'react'
+import {
+  type FormEvent,
+  type KeyboardEvent,
+  type RefObject,
+  useEffect,
+  useRef,
+  useState,
+} from 'react'
 import { useNotifier, useWatch } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { useLanguage } from '@/core/i18n/languageProvider'
@@ -9,6 +16,7 @@ import { momentProvider } from '@/domain/moments/momentProvider'
 import type { EmojiPick } from '@/features/stickers/EmojiPick'
 import { PanelEmojiPicker } from '@/features/stickers/PanelEmojiPicker'
 import { hapticTick } from '@/platform/haptics'
+import { useTopCheck } from '@/shared/router/page'
 import { keepKeyboard } from '@/shared/utils/keepKeyboard'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { Spinner } from '@/shared/widgets/Spinner'
@@ -34,6 +42,19 @@ export function CommentBar({ momentId, field }: Props) {
   const [written, setWritten] = useState(comments.left)
   const [hasPanel, setHasPanel] = useState(false)
   const writer = useRef<ComposerField>(undefined)
+  const place = useRef<HTMLDivElement>(null)
+  const isOnTop = useTopCheck()
+  useEffect(() => {
+    if (!hasPanel) return
+    const tap = (event: MouseEvent) => {
+      // The icon that was tapped may have been replaced by now.
+      const path = event.composedPath().filter((one) => one instanceof Element)
+      const isTaken = path.some((one) => one === place.current || one.matches('button, a'))
+      if (!isTaken && isOnTop()) setHasPanel(false)
+    }
+    document.addEventListener('click', tap)
+    return () => document.removeEventListener('click', tap)
+  }, [hasPanel, isOnTop])
 
   const send = async (event: Pick<FormEvent, 'preventDefault'>) => {
     event.preventDefault()
@@ -65,7 +86,7 @@ export function CommentBar({ momentId, field }: Props) {
     void send(event)
   }
   return (
-    <div className={styles.place}>
+    <div ref={place} className={styles.place}>
       <form className={styles.bar} onSubmit={(event) => void send(event)}>
         <IconButton
           className={styles.emoji}

@@ -4,7 +4,7 @@ import { setCurrentLanguage } from '@/core/i18n/localized'
 import { Fields } from '@/core/utils/json'
 import { ApiClient } from '@/domain/api/ApiClient'
 import { fakeHttp } from '@/testing/fakeHttp'
-import { methodName } from './methodName'
+import { methodName, rechargeMethodName } from './methodName'
 import { OnlineOrderNotifier } from './OnlineOrderNotifier'
 import { onlineOrderFromJson, onlinePaymentFromJson } from './OnlinePayment'
 import { cleanPayoutValue, parsePayoutFields } from './PayoutField'
@@ -64,6 +64,12 @@ test.each([
   expect(methodName(name, kind)).toBe(shown)
   setCurrentLanguage(AppLanguage.zhCN)
   expect(methodName(name, kind)).toBe(name)
+})
+
+test('in English money comes in by a transfer, not by a card', () => {
+  setCurrentLanguage(AppLanguage.en)
+  expect(rechargeMethodName({ name: '银行转账', type: 'bank' })).toBe('Bank Transfer')
+  setCurrentLanguage(AppLanguage.zhCN)
 })
 
 test('a payment goes on with the first way that the server names', () => {

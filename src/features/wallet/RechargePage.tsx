@@ -4,7 +4,7 @@ import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
-import { methodName } from '@/domain/wallet/methodName'
+import { rechargeMethodName } from '@/domain/wallet/methodName'
 import { moneyText, parseAmount } from '@/domain/wallet/money'
 import { walletProvider, walletServiceProvider } from '@/domain/wallet/walletProvider'
 import { useClose, useOpenCheck } from '@/shared/router/page'
@@ -72,7 +72,7 @@ export function RechargePage() {
     void showActionSheet({
       title: localized(texts.chooseMethod),
       actions: methods.map((one) => ({
-        label: methodName(one.name, one.type),
+        label: rechargeMethodName(one),
         icon: iconOf(one.type),
         isCurrent: one === method,
         onTap: () => setPicked(one.id),
@@ -86,7 +86,7 @@ export function RechargePage() {
           <Card title={localized(texts.chooseMethod)}>
             <MethodRow
               icon={iconOf(method.type)}
-              name={methodName(method.name, method.type)}
+              name={rechargeMethodName(method)}
               note={method.remark}
               onTap={choose}
             />

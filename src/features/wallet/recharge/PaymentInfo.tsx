@@ -1,6 +1,6 @@
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { fill, localized } from '@/core/i18n/localized'
-import { methodName } from '@/domain/wallet/methodName'
+import { rechargeMethodName } from '@/domain/wallet/methodName'
 import { decimalOf } from '@/domain/wallet/money'
 import type { RechargeMethod } from '@/domain/wallet/RechargeMethod'
 import { mediaPageOptions } from '@/features/mediaViewer/mediaPageOptions'
@@ -18,7 +18,7 @@ import { rechargeTexts as texts } from './rechargeTexts'
 /** Where to pay to, and how much the method takes. */
 export function PaymentInfo({ method }: { method: RechargeMethod }) {
   const { type, qrcodeUrl, accountInfo, minAmount, maxAmount } = method
-  const name = methodName(method.name, type)
+  const name = rechargeMethodName(method)
   const show = () =>
     void rootNavigator.push(<PhotoPage source={qrcodeUrl} name={name} />, mediaPageOptions)
   const copy = async (label: string, value: string) => {

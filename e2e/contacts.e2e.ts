@@ -45,7 +45,8 @@ test('somebody is found by their number, asked, and accepts; they talk, one gets
   await tap(alice, '返回')
   await tap(alice, '取消')
   await tap(alice, '返回')
-  await alice.getByRole('button', { name: 'Bob' }).tap()
+  // The hit of the search may still be leaving the screen; it has a name behind the name.
+  await alice.getByRole('button', { name: /^Bob(?! @)/ }).tap()
   await alice.getByRole('button', { name: '发消息' }).waitFor()
   await tap(alice, '更多')
   await tap(alice, '修改备注')

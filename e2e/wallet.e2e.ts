@@ -25,7 +25,7 @@ test('the first PIN pays a red packet that a group opens, and a look at the wall
     .last()
     .click()
   await phone.getByRole('button', { name: '我的钱包' }).click()
-  await phone.getByRole('button', { name: /支付密码/ }).click()
+  await phone.getByRole('button', { name: /支付密码 ?未设置/ }).click()
   await typePin(alice, PIN)
   await phone.getByText('请再次输入支付密码').waitFor()
   await typePin(alice, PIN)
@@ -33,7 +33,7 @@ test('the first PIN pays a red packet that a group opens, and a look at the wall
 
   await phone.goto(`${address()}/home`)
   await phone.getByRole('button', { name: /^Tea/ }).click()
-  await phone.getByRole('button', { name: '更多' }).last().click()
+  await phone.getByRole('button', { name: '更多', expanded: false }).click()
   await phone.getByRole('button', { name: '红包' }).click()
   await phone.getByRole('button', { name: /红包金额/ }).click()
   await typePin(alice, '20')

@@ -102,7 +102,10 @@ test('whoever comes from the conversation gets back to it', async () => {
   await button('发消息').click()
   await page.getByRole('textbox', { name: '消息' }).fill('Half a sentence')
   void container.notifier(appRouterProvider).push(locationFor('userProfile', { userId: ben.uuid }))
-  await button('发消息').last().click()
+  // The page below has such a button, too, until the new one covers it.
+  const isInReach = (element: Element) => element.closest('[inert]') === null
+  await expect.poll(() => button('发消息').elements().map(isInReach)).toEqual([true])
+  await button('发消息').click()
   await expect.element(page.getByRole('textbox', { name: '消息' })).toHaveValue('Half a sentence')
   expect(rootNavigator.depth).toBe(2)
 })

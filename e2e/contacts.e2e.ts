@@ -1,11 +1,8 @@
-import type { Page } from 'playwright'
 import { test } from 'vitest'
 import { standInAt } from '../server/testing/standIn'
 import { address } from './browser'
 import { newPerson } from './newPerson'
-
-const tap = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).tap()
+import { tap } from './tap'
 
 test('somebody is found by their number, asked, and accepts; they talk, one gets a remark, and they part', async () => {
   const [{ phone: alice }, { phone: bob, user }] = await Promise.all([
@@ -45,8 +42,7 @@ test('somebody is found by their number, asked, and accepts; they talk, one gets
   await tap(alice, '返回')
   await tap(alice, '取消')
   await tap(alice, '返回')
-  // The hit of the search may still be leaving the screen; it has a name behind the name.
-  await alice.getByRole('button', { name: /^Bob(?! @)/ }).tap()
+  await tap(alice, /^Bob(?! @)/)
   await alice.getByRole('button', { name: '发消息' }).waitFor()
   await tap(alice, '更多')
   await tap(alice, '修改备注')

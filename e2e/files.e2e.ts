@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { openTalk } from './openTalk'
 
 async function send(page: Page, name: string, content: string): Promise<void> {
-  await page.getByRole('button', { name: '更多' }).last().tap()
+  await page.getByRole('button', { name: '更多', expanded: false }).tap()
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '文件', exact: true }).tap()
   const file = { name, mimeType: 'application/octet-stream', buffer: Buffer.from(content) }

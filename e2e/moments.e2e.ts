@@ -3,9 +3,8 @@ import { expect, test } from 'vitest'
 import { standInAt } from '../server/testing/standIn'
 import { address } from './browser'
 import { newPerson } from './newPerson'
+import { tap } from './tap'
 
-const tap = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).tap()
 const posts = (page: Page) => page.getByRole('article')
 
 async function openReceived(page: Page, unread: number) {

@@ -16,7 +16,8 @@ export function fakeShell(
   vi.stubGlobal('Capacitor', {
     isNativePlatform: () => true,
     getPlatform: () => platform,
-    PluginHeaders: Object.entries(plugins).map(([name, methods]) => ({
+    // Every client asks the shell whether it is in front.
+    PluginHeaders: Object.entries({ App: {}, ...plugins }).map(([name, methods]) => ({
       name,
       methods: [
         { name: 'addListener', rtype: 'callback' },

@@ -50,6 +50,7 @@ test('a draft stays while anything of it is waiting, and goes when it is empty',
   const provider = draftProvider({ account: 'ann', chatId: 'c' })
   const container = createContainer()
   const kept = container.notifier(provider)
+  const leave = container.listen(provider, () => {})
   const present = async () => {
     await delay(0)
     return container.notifier(provider)
@@ -57,6 +58,7 @@ test('a draft stays while anything of it is waiting, and goes when it is empty',
   kept.write('By the way')
   kept.edit(old)
   kept.take()
+  leave()
   expect((await present()).state.text).toBe('By the way')
   kept.take()
   expect(await present()).not.toBe(kept)

@@ -13,5 +13,9 @@ export async function openTalk() {
   await standIn.as(user).say(chat, 'Hello')
   await alice.getByRole('button', { name: 'Bob' }).click()
   await bob.getByRole('button', { name: 'Alice' }).click()
+  const arrived = [alice, bob].map((phone) =>
+    phone.getByRole('log', { name: '消息' }).getByText('Hello').waitFor(),
+  )
+  await Promise.all(arrived)
   return { alice, bob, user, friend, chat, standIn }
 }

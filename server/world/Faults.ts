@@ -5,6 +5,8 @@ export interface Fault {
   /** Below the API's root, such as `/message/send`; `*` stands for any text. Default: every path. */
   path?: string
   method?: string
+  /** What the address has to ask for, among other things, such as a page. */
+  query?: Record<string, string>
   /** The uuid of the one account that is affected. */
   user?: string
   /** The one browser that is affected. */
@@ -46,6 +48,8 @@ function concerns(fault: Fault, call: Call): boolean {
   if (fault.method && fault.method !== call.method) return false
   if (fault.browser && fault.browser !== call.browser) return false
   if (fault.user && fault.user !== accountOf(call)) return false
+  const isAsked = ([name, value]: [string, string]) => call.query.values[name] === value
+  if (!Object.entries(fault.query ?? {}).every(isAsked)) return false
   return fault.path === undefined || fits(fault.path, call.path)
 }
 

@@ -36,7 +36,7 @@ interface Props {
 /** One conversation: what is said, and where one writes. */
 export function ChatDetailPage({ chatId, chatType, action, messageId, ...given }: Props) {
   const known = knownChatProvider(chatId)
-  const knownName = useWatch(known, ({ row, detail }) => row?.name ?? detail?.name ?? '')
+  const knownName = useWatch(known, ({ name }) => name)
   const knownAvatar = useWatch(known, ({ row, detail }) => row?.avatar ?? detail?.avatar)
   const name = given.name || knownName
   const avatar = given.avatar ?? knownAvatar

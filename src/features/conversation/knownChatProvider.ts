@@ -8,6 +8,8 @@ import type { ContactItem } from '@/domain/contacts/ContactItem'
 import { contactListProvider } from '@/domain/contacts/contactListProvider'
 
 interface KnownChat {
+  /** Empty as long as nobody has told it. */
+  readonly name: string
   /** Its row in the inbox. */
   readonly row?: ChatItem
   readonly detail?: Chat
@@ -27,6 +29,7 @@ export const knownChatProvider = providerFamily(
     const people = contacts.map(({ id, uuid = '' }) => ({ id, uuid }))
     const peerUuid = privatePeerUuid(chatId, { contacts: people, detail, row })
     return {
+      name: row?.name ?? detail?.name ?? '',
       row,
       detail,
       isSelf: detail?.isSelf || row?.isSelf || false,

@@ -20,7 +20,7 @@ export function ActiveMeetingBanner() {
   const router = useRouter()
   const meeting = useWatch(activeMeetingProvider(chatId))
   // Invitations to join are asked as long as this is followed.
-  useNotifier(meetingInvitesProvider({ chatId, name }))
+  useNotifier(meetingInvitesProvider(chatId))
   if (!meeting) return null
 
   const { meetingId, title, hostName } = meeting

@@ -110,3 +110,22 @@ test('an invitation is shown in one place, wherever the user is', async () => {
     await expect.element(dialogs).not.toBeInTheDocument()
   }
 })
+
+test('a group that gets another name does not ask again', async () => {
+  const container = await signedInContainer(ann)
+  showPage(container, <ChatDetailPage chatId={group} name="" chatType="group" />)
+  await isConnected(container)
+  await expect.element(page.getByText('Hikers')).toBeVisible()
+  const invitation = { type: 'meeting_invite', inviter_id: ben.uuid, chat_id: group }
+  const invite = (meeting_id: string) => standIn.push(ann, { ...invitation, meeting_id })
+  const later = page.getByRole('button', { name: '稍后' })
+
+  await invite('1')
+  await later.click()
+  await standIn.as(ann).put(`/chat/${group}`, { name: 'Climbers' })
+  await expect.element(page.getByText('Climbers')).toBeVisible()
+  await invite('1')
+  await invite('2')
+  await later.click()
+  await expect.element(later).not.toBeInTheDocument()
+})

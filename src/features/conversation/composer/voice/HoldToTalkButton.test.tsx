@@ -64,6 +64,7 @@ test.each([
   await speak()
   await finger.lift()
   await expect.element(notes).toBeVisible()
+  await expect.element(page.getByRole('img', { name: '已发送' })).toBeVisible()
   expect(await uploads()).toHaveLength(1)
 })
 

@@ -63,18 +63,25 @@ export class LedgerNotifier extends Notifier<LedgerState> {
       return
     }
     this.pages = page
-    const items = page === 1 ? data.list : [...this.state.items, ...data.list]
+    const items = page === 1 ? data.list : withNext(this.state.items, data.list)
     const hasMore = data.list.length > 0 && items.length < data.total
     const { income, expense } = data
     this.publish({ month, items, hasMore, income, expense, status: 'ready' })
   }
 }
 
+/** A payment made meanwhile has moved the pages on: what is listed already comes once more. */
+function withNext(items: readonly Transaction[], next: readonly Transaction[]): Transaction[] {
+  const listed = new Set(items.map(({ id }) => id))
+  return [...items, ...next.filter(({ id }) => !id || !listed.has(id))]
+}
+
 function readPage(json: Fields, month: string) {
   if (json.text('month') !== month) throw new Error('The ledger is of another month')
   return {
     list: (json.list('list') ?? []).map((entry) => transactionFromJson(Fields.of(entry))),
-    total: json.number('total') ?? 0,
+    // Without a total, an empty page is the end.
+    total: json.number('total') ?? Number.POSITIVE_INFINITY,
     income: centsFrom(json, 'income'),
     expense: centsFrom(json, 'expense'),
   }

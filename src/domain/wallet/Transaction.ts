@@ -27,14 +27,19 @@ export interface Transaction {
 }
 
 export function transactionFromJson(json: Fields): Transaction {
-  const type = json.text('type', '')
   return {
     id: json.integer('id', 0),
-    type: types.find((known) => known === type) ?? 'unknown',
+    type: typeFrom(json.text('type', '')),
     amount: centsFrom(json, 'amount', 0),
     remark: json.text('remark'),
     createdAt: json.date('created_at') ?? new Date(),
   }
+}
+
+function typeFrom(text: string): TransactionType {
+  const type = types.find((known) => known === text)
+  if (!type) console.debug('[Wallet] Unknown transaction type:', text)
+  return type ?? 'unknown'
 }
 
 const income: readonly TransactionType[] = [

@@ -45,6 +45,23 @@ test('a month is read page by page; a page that fails can be asked for again', a
   expect(requests.length - asked).toBe(2)
 })
 
+test('entries that a new payment moves to the next page are listed once, down to the last', async () => {
+  const entries = Array.from({ length: 32 }, (_, index) => entry(32 - index))
+  const { http } = fakeHttp(({ url }): FakeAnswer => {
+    const query = new URL(url, 'http://server').searchParams
+    const end = Number(query.get('page')) * 30
+    const list = entries.slice(end - 30, end)
+    entries.unshift(entry(entries.length + 1))
+    return { body: { code: 0, data: { month: query.get('month'), list } } }
+  })
+  const ledger = new LedgerNotifier(new ApiClient(http))
+  await expect.poll(() => ledger.state.status).toBe('ready')
+  while (ledger.state.hasMore) await ledger.loadMore()
+  expect(ledger.state.items.map(({ id }) => id)).toEqual(
+    Array.from({ length: 32 }, (_, index) => 32 - index),
+  )
+})
+
 test('the ledger of another month is not shown for the one that was asked for', async () => {
   const data = { month: '1999-01', list: [entry(1)], total: 1, income: 0, expense: 0 }
   const ledger = new LedgerNotifier(

@@ -39,12 +39,12 @@ export function TransactionListPage() {
           <span>支出 {sumText(expense)}</span>
           <span>收入 {sumText(income)}</span>
         </span>
+        {status === 'failed' && (
+          <Button className={styles.retry} look="text" onClick={() => void ledger.retry()}>
+            账单加载失败，点击重试
+          </Button>
+        )}
       </header>
-      {status === 'failed' && (
-        <Button look="text" wide onClick={() => void ledger.retry()}>
-          账单加载失败，点击重试
-        </Button>
-      )}
       {items.map((entry, index) => (
         <LedgerRow key={entry.id || `new ${index}`} entry={entry} />
       ))}

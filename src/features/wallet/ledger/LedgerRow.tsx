@@ -1,7 +1,7 @@
 import type { FunctionComponent } from 'react'
 import { localized, type Texts } from '@/core/i18n/localized'
 import { ledgerTime } from '@/domain/wallet/ledgerMonth'
-import { moneyText } from '@/domain/wallet/money'
+import { decimalOf } from '@/domain/wallet/money'
 import { isIncome, type Transaction, type TransactionType } from '@/domain/wallet/Transaction'
 import InIcon from '~icons/ic/outline-add-circle-outline'
 import RejectedIcon from '~icons/ic/outline-cancel'
@@ -31,7 +31,7 @@ export function LedgerRow({ entry }: { entry: Transaction }) {
       <span className={styles.facts}>
         <span className={isIn ? styles.income : undefined}>
           {isIn && '+'}
-          {moneyText(amount).slice(1)}
+          {decimalOf(amount).toFixed(2)}
         </span>
         <time className={styles.remark}>{ledgerTime(createdAt)}</time>
       </span>

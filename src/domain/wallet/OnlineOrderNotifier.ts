@@ -1,7 +1,7 @@
 import { Notifier } from '@/core/container/Notifier'
 import { FreshRuns } from '@/core/utils/FreshRuns'
 import { Timer } from '@/core/utils/Timer'
-import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
+import { failureText } from './failureText'
 import type { OnlineOrder } from './OnlinePayment'
 import type { WalletService } from './WalletService'
 
@@ -40,12 +40,13 @@ export class OnlineOrderNotifier extends Notifier<OnlineOrderState> {
   }
 
   private async ask(): Promise<void> {
-    const { code, data, message } = await this.service.getOnlinePayOrder(this.orderNumber)
+    const reply = await this.service.getOnlinePayOrder(this.orderNumber)
+    const { code, data } = reply
     // What is paid stays paid, whatever an older answer says.
     if (!this.mounted || this.state.order?.status === 'paid') return
     if (code === 0 && data) this.publish({ order: data, isLoading: false })
     else {
-      const error = localizeServerMessage(message, queryFailed)
+      const error = failureText(reply, queryFailed)
       this.publish({ order: this.state.order, isLoading: false, error })
     }
     if (data?.status === 'paid') this.paid()

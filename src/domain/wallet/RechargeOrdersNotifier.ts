@@ -1,4 +1,5 @@
 import { Notifier } from '@/core/container/Notifier'
+import { FreshRuns } from '@/core/utils/FreshRuns'
 import type { Preferences } from '@/platform/preferences'
 import type { RechargeOrder } from './RechargeOrder'
 import type { WalletService } from './WalletService'
@@ -7,6 +8,8 @@ const HIDDEN = 'wallet_dismissed_order_ids'
 
 /** The user's top-ups, without those that were put away on this device. */
 export class RechargeOrdersNotifier extends Notifier<readonly RechargeOrder[]> {
+  private readonly runs = new FreshRuns(() => this.ask())
+
   constructor(
     private readonly service: Pick<WalletService, 'getRechargeOrders'>,
     private readonly store: Pick<Preferences, 'texts' | 'changeTexts'>,
@@ -14,12 +17,8 @@ export class RechargeOrdersNotifier extends Notifier<readonly RechargeOrder[]> {
     super([])
   }
 
-  async load(): Promise<void> {
-    const [hidden, { data }] = await Promise.all([
-      this.store.texts(HIDDEN).catch(() => undefined),
-      this.service.getRechargeOrders(),
-    ])
-    if (data) this.publish(data.filter(({ id }) => !id || !hidden?.includes(id)))
+  load(): Promise<void> {
+    return this.runs.run()
   }
 
   /** One without an id comes back with the next load. */
@@ -29,5 +28,12 @@ export class RechargeOrdersNotifier extends Notifier<readonly RechargeOrder[]> {
     await this.store
       .changeTexts(HIDDEN, (ids) => [...new Set([...ids, order.id])])
       .catch((error) => console.debug('[Wallet] Order not hidden for good:', error))
+  }
+
+  private async ask(): Promise<void> {
+    const { data } = await this.service.getRechargeOrders()
+    // Read last: the user may have put one away meanwhile.
+    const hidden = await this.store.texts(HIDDEN).catch(() => undefined)
+    if (data) this.publish(data.filter(({ id }) => !id || !hidden?.includes(id)))
   }
 }

@@ -4,6 +4,7 @@ import { Guards } from '@/core/utils/Guard'
 import { type ApiResponse, isOffline } from '@/domain/api/ApiResponse'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { DebitReceipts } from './DebitReceipts'
+import { failureText } from './failureText'
 import type { RedPacketInfo } from './RedPacketInfo'
 import { type Debit, isUnclear, runGuardedDebit } from './runGuardedDebit'
 import type { TransferInfo } from './TransferInfo'
@@ -44,11 +45,11 @@ export class WalletNotifier extends Notifier<WalletState> {
   async loadWallet(): Promise<void> {
     const guard = this.loads.newest()
     this.publish({ ...this.state, isLoading: true })
-    const { code, data, message } = await this.parts.service.getWallet()
+    const reply = await this.parts.service.getWallet()
     if (guard.stale) return
-    if (code === 0 && data) this.publish({ wallet: data, isLoading: false })
+    if (reply.code === 0 && reply.data) this.publish({ wallet: reply.data, isLoading: false })
     else {
-      const error = localizeServerMessage(message, walletTexts.loadFailed)
+      const error = failureText(reply, walletTexts.loadFailed)
       this.publish({ ...this.state, isLoading: false, error })
     }
   }
@@ -110,7 +111,7 @@ export class WalletNotifier extends Notifier<WalletState> {
     const reply = await this.parts.service.verifyPayPassword(pin)
     if (reply.code === 0 && reply.data) return { isDone: true, data: undefined }
     if (isOffline(reply)) return failure(localized(walletTexts.pinNotVerified))
-    return failure(localizeServerMessage(reply.message, walletTexts.pinRefused))
+    return failure(failureText(reply, walletTexts.pinRefused))
   }
 
   /** Runs nothing while another payment or change runs, or when the wallet is locked. */

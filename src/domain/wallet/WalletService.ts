@@ -60,7 +60,7 @@ export class WalletService {
 
   getRechargeOrders(): Promise<ApiResponse<RechargeOrder[]>> {
     return this.api.get('/wallet/recharge-orders', {
-      read: (data) => readEach(Array.isArray(data) ? data : [], rechargeOrderFromJson),
+      read: (data) => readEach(listOf(data), rechargeOrderFromJson),
     })
   }
 
@@ -191,10 +191,13 @@ const orderedJson = (form: ReadonlyMap<string, string>) =>
 /** Of what money is asked for, all or nothing is shown. */
 const readList =
   <T>(fromJson: (json: Fields) => T) =>
-  (data: unknown): T[] => {
-    if (!Array.isArray(data)) throw new JsonShapeError('data', 'list')
-    return data.map((entry) => fromJson(Fields.of(entry)))
-  }
+  (data: unknown): T[] =>
+    listOf(data).map((entry) => fromJson(Fields.of(entry)))
+
+function listOf(data: unknown): readonly unknown[] {
+  if (!Array.isArray(data)) throw new JsonShapeError('data', 'list')
+  return data
+}
 
 const read =
   <T>(fromJson: (json: Fields) => T) =>

@@ -3,11 +3,14 @@ import { AppLanguage } from '@/core/i18n/AppLanguage'
 import { setCurrentLanguage } from '@/core/i18n/localized'
 import { Fields } from '@/core/utils/json'
 import { ApiClient } from '@/domain/api/ApiClient'
+import { keyValueStore } from '@/platform/KeyValueStore'
+import { Preferences } from '@/platform/preferences'
 import { fakeHttp } from '@/testing/fakeHttp'
 import { methodName, rechargeMethodName } from './methodName'
 import { OnlineOrderNotifier } from './OnlineOrderNotifier'
 import { onlineOrderFromJson, onlinePaymentFromJson } from './OnlinePayment'
 import { cleanPayoutValue, parsePayoutFields } from './PayoutField'
+import { RechargeOrdersNotifier } from './RechargeOrdersNotifier'
 import { WalletService } from './WalletService'
 import { withdrawMethodFromJson } from './WithdrawMethod'
 
@@ -82,6 +85,21 @@ test('a payment goes on with the first way that the server names', () => {
     }),
   )
   expect(payment).toMatchObject({ page: 'https://a', code: 'q', wechatApp: '', orderNumber: '' })
+})
+
+test('a top-up that was put away stays away, and what is no list changes nothing', async () => {
+  const store = new Preferences(keyValueStore('preferences'))
+  let data: unknown = [{ id: 1 }, { id: 2, status: 'approved' }, 'none']
+  const { http } = fakeHttp(() => ({ body: { code: 0, data }, after: 20 }))
+  const orders = new RechargeOrdersNotifier(new WalletService(new ApiClient(http)), store)
+  await orders.load()
+  const loading = orders.load()
+  await orders.hide(orders.state[0]!)
+  await loading
+  expect(orders.state).toMatchObject([{ id: '2', status: 'approved' }])
+  data = {}
+  await orders.load()
+  expect(orders.state).toHaveLength(1)
 })
 
 test('an order is asked for until it is paid, and stays paid', async () => {

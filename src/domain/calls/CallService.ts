@@ -20,6 +20,7 @@ import { nativeCallUuid } from './system/nativeCallUuid'
 import { restoreSystemCall } from './system/restoreSystemCall'
 import { settleNativeAction } from './system/settleNativeAction'
 import { followSystemEvent } from './system/systemEvents'
+import { UnnamedCall } from './UnnamedCall'
 
 /** The one call between two people that this client handles. Its pages only watch. */
 export class CallService extends Notifier<CallServiceState> implements Phone {
@@ -35,6 +36,7 @@ export class CallService extends Notifier<CallServiceState> implements Phone {
   readonly ended: EndedCalls
   readonly settings: RtcSettings
   readonly work = new Guards(() => this.mounted)
+  readonly unnamed = new UnnamedCall()
   session: CallSession | undefined
   private readonly invitations = new Invitations(this)
   private isStarting = false
@@ -101,6 +103,7 @@ export class CallService extends Notifier<CallServiceState> implements Phone {
   /** Leaves whatever there is, for a client that signs out or closes. */
   async hangUp(): Promise<void> {
     this.work.cancelAll()
+    this.unnamed.forget()
     const { state } = this.state
     if (state === 'outgoing') await this.cancelCall()
     else if (state === 'connecting' || state === 'connected') await this.endCall()
@@ -227,6 +230,7 @@ export class CallService extends Notifier<CallServiceState> implements Phone {
   override dispose(): void {
     for (const stop of this.stops) stop()
     this.ports.ringback.stop()
+    this.unnamed.forget()
     void this.session?.end()
     super.dispose()
   }

@@ -7,6 +7,7 @@ import type { RtcSettings } from './RtcSettings'
 import type { EndedCalls } from './records/EndedCalls'
 import type { CallSession } from './session/CallSession'
 import type { AnswerOptions } from './steps/answerCall'
+import type { UnnamedCall } from './UnnamedCall'
 
 /** What every step of a call's life works with. */
 export interface Phone {
@@ -23,6 +24,7 @@ export interface Phone {
   readonly isBusy: boolean
   /** Of the call in `state`, or of one that is being prepared. */
   readonly session: CallSession | undefined
+  readonly unnamed: UnnamedCall
   /** Gives the device to a new call. One that was only being prepared, or is just ending, lets go. */
   begin(type: CallType): CallSession
   /** The call that the session was begun for is there: it rings, here or at the other end. */

@@ -8,7 +8,8 @@ import type { CallSession } from '../session/CallSession'
 import { readRoomPass } from '../session/RoomPass'
 import { nativeCallUuid } from '../system/nativeCallUuid'
 import { askForDevices, waitForForeground } from './prepareMedia'
-import { type SetUp, setUpCall } from './setUpCall'
+import { reportRefusal } from './reports'
+import { isBusyWithMeeting, type SetUp, setUpCall } from './setUpCall'
 
 /** Whoever has answered waits no longer for the other party to come into the room. */
 export const CONNECTING_MS = 20_000
@@ -52,7 +53,13 @@ async function connect(
   ])
   if (refusal || session.isOver) return refusal
   if (!settings.appId) return localized(callTexts.noService)
-  await session.open(settings.appId)
+  try {
+    await session.open(settings.appId)
+  } catch (error) {
+    // The caller would wait for somebody who sits in a meeting.
+    if (isBusyWithMeeting(error)) void reportRefusal(phone, call.callId, 'busy')
+    throw error
+  }
   if (session.isOver) return undefined
 
   const reply = await ports.api.post('/call/accept', { call_id: wireCallId(call.callId) })

@@ -43,9 +43,14 @@ async function endUnfinished(phone: Phone, callId: string, reason: string): Prom
   if (await reportEnd(phone, callId, reason)) await phone.ended.add(callId)
 }
 
+/** One device holds one session at a time. */
+export function isBusyWithMeeting(error: unknown): boolean {
+  return error instanceof RtcFailure && error.code === 'busy'
+}
+
 function textOf(error: unknown, action: CallAction): string {
+  if (isBusyWithMeeting(error)) return localized(callTexts.inMeeting)
   if (!(error instanceof RtcFailure)) return actionFailed(action)
-  if (error.code === 'busy') return localized(callTexts.inMeeting)
   if (error.code === 'timeout') return actionTimedOut(action)
   return error.reason === 'network' ? localized(callTexts.failed) : actionFailed(action)
 }

@@ -1,4 +1,4 @@
-import type { ButtonHTMLAttributes, ReactNode } from 'react'
+import type { ButtonHTMLAttributes, MouseEvent, ReactNode } from 'react'
 import styles from './Button.module.css'
 import { Spinner } from './Spinner'
 
@@ -17,8 +17,8 @@ export function Button({
   busy = false,
   icon,
   wide = false,
-  disabled,
   className,
+  onClick,
   children,
   ...rest
 }: Props) {
@@ -35,8 +35,10 @@ export function Button({
       type="button"
       {...rest}
       className={classes.filter(Boolean).join(' ')}
-      disabled={disabled || busy}
+      // Disabled, it would lose the keyboard's focus.
+      aria-disabled={busy || undefined}
       aria-busy={busy}
+      onClick={busy ? ignore : onClick}
     >
       <span className={styles.content}>
         {icon}
@@ -50,3 +52,6 @@ export function Button({
     </button>
   )
 }
+
+/** Sends no form either. */
+const ignore = (event: MouseEvent) => event.preventDefault()

@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { createContainer } from '@/core/container/Container'
 import { lazyView } from '@/shared/router/lazyView'
+import { useClose } from '@/shared/router/page'
 import { showPage } from '@/testing/startClient'
 import { showDialog, showSheet } from './showDialog'
 
@@ -43,4 +44,28 @@ test.each(kinds)('the second tap of a quick pair leaves a $name open', async ({ 
   vi.setSystemTime(Date.now() + 1_000)
   await tapBeside()
   await vi.waitFor(() => expect(answered).toHaveBeenCalled())
+})
+
+function Choice({ onDrawn }: { onDrawn: (button: Element) => void }) {
+  const close = useClose<string>()
+  return (
+    <button
+      type="button"
+      ref={(button) => void (button && onDrawn(button))}
+      onClick={() => close('paid')}
+    >
+      Pay
+    </button>
+  )
+}
+
+test('the second tap of a quick pair chooses nothing in the sheet that rises under it', async () => {
+  showPage(createContainer(), null)
+  const taps: string[] = []
+  const answer = showSheet<string>(
+    <Choice onDrawn={(button) => taps.push(getComputedStyle(button).pointerEvents)} />,
+  )
+  await page.getByRole('button', { name: 'Pay' }).click()
+  expect(await answer).toBe('paid')
+  expect(taps[0]).toBe('none')
 })

@@ -16,3 +16,18 @@ export async function openOutside(url: string): Promise<boolean> {
   link.click()
   return true
 }
+
+/**
+ * The same for an address that came only some time after the tap. Browsers may open nothing then:
+ * `askForTap` gets another one, and false when the user does not want to.
+ */
+export async function openOutsideLater(
+  url: string,
+  askForTap: () => Promise<boolean>,
+): Promise<boolean> {
+  if (isNative()) return openOutside(url)
+  const tab = window.open(url)
+  if (!tab) return (await askForTap()) && openOutside(url)
+  tab.opener = null
+  return true
+}

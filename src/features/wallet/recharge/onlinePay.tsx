@@ -5,7 +5,7 @@ import { text } from '@/core/i18n/text'
 import type { OnlinePayment } from '@/domain/wallet/OnlinePayment'
 import { walletProvider } from '@/domain/wallet/walletProvider'
 import { copyText } from '@/platform/clipboard'
-import { openOutside } from '@/platform/openOutside'
+import { openOutsideLater } from '@/platform/openOutside'
 import { useClose } from '@/shared/router/page'
 import { Button } from '@/shared/widgets/Button'
 import { confirm, DialogContent } from '@/shared/widgets/DialogContent'
@@ -26,7 +26,8 @@ export async function launchOnlinePayPayload(
 ): Promise<void> {
   const { page, code, orderNumber } = payment
   if (page) {
-    const isOpened = isCashier(page) && (await openOutside(page).catch(() => false))
+    const askForTap = () => confirm({ message: localized(texts.ready), agree: localized(texts.go) })
+    const isOpened = isCashier(page) && (await openOutsideLater(page, askForTap).catch(() => false))
     if (!isOpened) return AppSnackBar.error(localized(texts.notStarted))
   } else if (isOpen()) {
     await showDialog<void>(code ? <ScanDialog code={code} /> : <AppDialog payment={payment} />)
@@ -102,6 +103,12 @@ function AppDialog({ payment: { alipayOrder, wechatApp } }: { payment: OnlinePay
 
 const texts = {
   notStarted: { zhCN: '支付发起失败', zhTW: '支付發起失敗', en: 'Failed to start payment' },
+  ready: {
+    zhCN: '支付页面已准备好。',
+    zhTW: '支付頁面已準備好。',
+    en: 'The payment page is ready.',
+  },
+  go: { zhCN: '前往支付', zhTW: '前往支付', en: 'Go to Payment' },
   scan: { zhCN: '扫码支付', zhTW: '掃碼支付', en: 'Scan to Pay' },
   copy: { zhCN: '复制', zhTW: '複製', en: 'Copy' },
   codeCopied: { zhCN: '已复制码内容', zhTW: '已複製付款碼內容', en: 'Code content copied' },

@@ -39,7 +39,13 @@ describe('what stands under the name of a conversation', () => {
       '[語音]',
       '[Voice message]',
     ],
-    ['a red packet', () => serverPreview('{}x', 12, 'ann'), '[红包]', '[紅包]', '[Red packet]'],
+    [
+      'a red packet',
+      () => serverPreview('{"id":"7","total_amount":5}', 12, 'ann'),
+      '[红包]',
+      '[紅包]',
+      '[Red packet]',
+    ],
     ['a new transfer', () => text('{"amount":5}', 13), '[转账]', '[轉帳]', '[Transfer]'],
     [
       'a call of unknown outcome',

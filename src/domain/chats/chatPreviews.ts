@@ -1,5 +1,5 @@
 import type { Message } from '@/domain/chatService/models/Message'
-import { kindOfWire, type MessageItemType } from '@/domain/messages/messageKinds'
+import { kindFacts, kindOfWire, type MessageItemType } from '@/domain/messages/messageKinds'
 import {
   burnAfterReadLabel,
   chatPreviewLabel,
@@ -28,6 +28,8 @@ export function keptPreview(
   type: MessageItemType,
   account: string,
 ): string {
+  // The server may list the payment itself, which nobody can read.
+  if (kindFacts(type).isWallet) return chatPreviewLabel(type)
   const text = kept?.trim() ?? ''
   if (looksLikeServerSystemPreviewText(text)) return resolveServerPreviewText(text, account)
   if (type === 'text' && isBurnAfterReadLabel(text)) return burnAfterReadLabel()

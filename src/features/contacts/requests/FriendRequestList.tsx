@@ -5,6 +5,7 @@ import { localized, type Texts } from '@/core/i18n/localized'
 import { type FriendRequest, isPendingForUser } from '@/domain/contacts/FriendRequest'
 import { friendRequestsProvider } from '@/domain/contacts/friendRequestsProvider'
 import { friendshipProvider } from '@/domain/contacts/friendshipProvider'
+import { passFocusOn } from '@/shared/utils/passFocusOn'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { Button } from '@/shared/widgets/Button'
 import { LoadingState } from '@/shared/widgets/MobileStatusView'
@@ -76,16 +77,20 @@ function Answers({ request: { id } }: { request: FriendRequest }) {
     if (!isDone) AppSnackBar.show(localized(texts.notDecided), 'error', FAILURE_SHOWN_MS)
   }
   return (
-    <div className={styles.answers}>
+    <div ref={passFocusOn} className={styles.answers}>
       <Button
         look="text"
         className={styles.answer}
-        disabled={isAnswered}
+        aria-disabled={isAnswered}
         onClick={() => void answer(false)}
       >
         {localized(texts.reject)}
       </Button>
-      <Button className={styles.answer} disabled={isAnswered} onClick={() => void answer(true)}>
+      <Button
+        className={styles.answer}
+        aria-disabled={isAnswered}
+        onClick={() => void answer(true)}
+      >
         {localized(texts.accept)}
       </Button>
     </div>

@@ -62,6 +62,25 @@ test('whoever asks to join waits until an admin lets them in, once', async () =>
   expect(await standIn.as(ben).get(`/chat/${group}`)).toMatchObject({ my_role: 1 })
 })
 
+test('whoever decides by keyboard stays where they are', async () => {
+  const cat = await standIn.newUser({ nickname: 'Cat' })
+  await changeGroup({ join_approval: true })
+  for (const user of [ben, cat]) await standIn.as(user).post(`/chat/${group}/join`)
+  await open(ann)
+  await button(/查看全部成员/).click()
+  await button(/加入请求.*2/).click()
+
+  const approvals = page.getByRole('button', { name: /^通过/ })
+  await expect.element(approvals.last()).toBeVisible()
+  approvals.first().element().focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => approvals.elements()).toHaveLength(1)
+  await expect.element(button(/^拒绝/)).toHaveFocus()
+  await userEvent.keyboard('{Tab}{Enter}')
+  await expect.element(page.getByText('暂无待审批的请求')).toBeVisible()
+  await expect.element(page.getByRole('heading', { name: '加入请求' })).toHaveFocus()
+})
+
 test('a wrong link is told from a lost network', async () => {
   await standIn.as(ann).delete(`/chat/${group}`)
   await open(ben)

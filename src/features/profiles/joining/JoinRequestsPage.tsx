@@ -6,6 +6,7 @@ import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { JoinRequest } from '@/domain/chatService/models/JoinRequest'
 import { joinRequestsProvider } from '@/domain/chats/joinRequestsProvider'
 import { clampLines } from '@/shared/utils/clampLines'
+import { passFocusOn } from '@/shared/utils/passFocusOn'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { ErrorState, LoadingState, MobileStatusView } from '@/shared/widgets/MobileStatusView'
@@ -66,7 +67,7 @@ function RequestCard({ chatId, request }: { chatId: string; request: JoinRequest
   const { userId, username, avatar, createdAt } = request
   const name = userName(request.nickname)
   return (
-    <li className={styles.card}>
+    <li ref={passFocusOn} className={styles.card}>
       <AvatarWidget name={name} avatarUrl={avatar} userId={userId} size={50} />
       <span className={styles.words}>
         <span className={styles.name} style={clampLines(2)}>
@@ -79,14 +80,14 @@ function RequestCard({ chatId, request }: { chatId: string; request: JoinRequest
         className={styles.reject}
         icon={<RejectIcon />}
         label={fill(localized(reject), { name })}
-        disabled={isAnswered}
+        aria-disabled={isAnswered}
         onClick={() => void reviews.review(request, false)}
       />
       <IconButton
         className={styles.approve}
         icon={<ApproveIcon />}
         label={fill(localized(approve), { name })}
-        disabled={isAnswered}
+        aria-disabled={isAnswered}
         onClick={() => void reviews.review(request, true)}
       />
     </li>

@@ -11,13 +11,13 @@ interface Parts<T> {
   readonly isOpen: (payment: T) => boolean
 }
 
-/** Many of them come into view together: their first questions are spread over a second. */
-const firstPause = () => 200 + Math.random() * 800
+/** Many of them come into view together: their questions are spread over a second. */
+const pause = () => 200 + Math.random() * 800
 
 /** What is known of one red packet or transfer; nothing until the device or the server has said it. */
 export class PaymentStatus<T> extends Notifier<T | undefined> {
   private readonly runs = new FreshRuns(() => this.load())
-  private readonly first = new Timer()
+  private readonly timer = new Timer()
 
   constructor(private readonly parts: Parts<T>) {
     super(undefined)
@@ -26,14 +26,19 @@ export class PaymentStatus<T> extends Notifier<T | undefined> {
 
   override dispose(): void {
     super.dispose()
-    this.first.stop()
+    this.timer.stop()
   }
 
   /** After something has happened to it; what is over stays as it is. */
   refresh(): Promise<void> {
-    this.first.stop()
+    this.timer.stop()
     const isOver = this.state !== undefined && !this.parts.isOpen(this.state)
     return isOver ? Promise.resolve() : this.runs.run()
+  }
+
+  /** When nothing is known to have happened to it, but may have. */
+  refreshSoon(): void {
+    this.timer.start(pause(), () => void this.refresh())
   }
 
   private async begin(): Promise<void> {
@@ -41,7 +46,7 @@ export class PaymentStatus<T> extends Notifier<T | undefined> {
     if (!this.mounted || this.state) return
     if (known) this.publish(known)
     if (known && !this.parts.isOpen(known)) return
-    this.first.start(firstPause(), () => void this.refresh())
+    this.refreshSoon()
   }
 
   private async load(): Promise<void> {

@@ -4,6 +4,7 @@ import { Fields } from '@/core/utils/json'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { walletBubbleRefreshProvider } from '@/domain/messages/WalletBubbleRefreshNotifier'
 import { accountProvider } from '@/domain/session/authServiceProvider'
+import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
 import { preferences } from '@/platform/preferences'
 import { PaymentStatus } from './PaymentStatus'
 import { redPacketFromJson, redPacketToJson } from './RedPacketInfo'
@@ -67,5 +68,7 @@ function followPayment<T>(
     remember: (payment) => void cache.write(kind, id, toJson(payment)),
   })
   ref.listen(walletBubbleRefreshProvider, () => void status.refresh())
+  const socket = ref.notifier(webSocketServiceProvider)
+  ref.onDispose(socket.on('connected', () => status.refreshSoon()))
   return status
 }

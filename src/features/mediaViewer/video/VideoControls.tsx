@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { durationText } from '@/core/utils/durationText'
+import { lengthText } from '@/core/utils/lengthText'
 import type { VideoController } from '@/platform/VideoController'
 import { useVideoState } from '@/shared/widgets/media/VideoView'
 import { Spinner } from '@/shared/widgets/Spinner'
@@ -16,7 +17,10 @@ interface Props {
   video: VideoController
   playback: VideoPlayback
   isShown: boolean
-  /** Nobody has touched them for a while. With it they are also there whenever the video stands still. */
+  /**
+   * Nobody has touched them for a while. Only a single video has it: its buttons are also there whenever
+   * it stands still, and its minutes count on past the hour.
+   */
   onLeft?: () => void
 }
 
@@ -37,6 +41,7 @@ export function VideoControls({ video, playback, isShown, onLeft }: Props) {
     return () => clearTimeout(timer)
   }, [isIdle])
   const shown = Math.min(wanted ?? position, duration)
+  const timeText = onLeft ? minutesText : durationText
   const Icon = playing ? PauseIcon : completed ? ReplayIcon : PlayIcon
   return (
     <div className={isVisible ? `${styles.controls} ${styles.shown}` : styles.controls}>
@@ -66,19 +71,21 @@ export function VideoControls({ video, playback, isShown, onLeft }: Props) {
               <Slider.Thumb
                 className={styles.thumb}
                 aria-label={localized({ zhCN: '播放进度', zhTW: '播放進度', en: 'Position' })}
-                getAriaValueText={(_, position) => durationText(position)}
+                getAriaValueText={(_, position) => timeText(position)}
               />
             </Slider.Track>
           </Slider.Control>
         </Slider.Root>
         <div className={styles.times}>
-          <span>{durationText(shown)}</span>
-          <span>{durationText(duration)}</span>
+          <span>{timeText(shown)}</span>
+          <span>{timeText(duration)}</span>
         </div>
       </div>
     </div>
   )
 }
+
+const minutesText = (milliseconds: number) => lengthText(Math.floor(milliseconds / 1000))
 
 const play = { zhCN: '播放', zhTW: '播放', en: 'Play' }
 const replay = { zhCN: '重新播放', zhTW: '重新播放', en: 'Play again' }

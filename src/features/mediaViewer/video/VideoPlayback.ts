@@ -5,7 +5,7 @@ import { MediaSession } from '@/domain/media/MediaSession'
 import { mediaVideoController } from '@/domain/media/mediaVideoController'
 import { PrivateMedia } from '@/domain/media/PrivateMedia'
 import { releaseChatVideo } from '@/domain/media/releaseChatVideo'
-import { lifecycle } from '@/platform/lifecycle'
+import { lifecycle as appLifecycle, type Lifecycle } from '@/platform/lifecycle'
 import { isLocalPath } from '@/platform/localFiles'
 import type { VideoController } from '@/platform/VideoController'
 
@@ -14,7 +14,10 @@ export type PlaybackState =
   | {
       readonly status: 'ready'
       readonly video: VideoController
-      /** It waits for the user: the engine lets nothing begin by itself, or another page lay above. */
+      /**
+       * It waits for the user: the engine lets nothing begin by itself, another page lay above, or the
+       * client was in the background.
+       */
       readonly isHeldBack?: boolean
     }
 
@@ -36,7 +39,7 @@ export class VideoPlayback extends Notifier<PlaybackState> {
   private readonly openings = new Guards(() => this.mounted)
   private readonly deadline = new Timer()
   private readonly standstill = new Timer()
-  private readonly unfollow = lifecycle.listen(() => this.watch())
+  private readonly unfollow: () => void
   private attempt: Attempt = 'first'
   private video: VideoController | undefined
   private isInFront = true
@@ -48,8 +51,13 @@ export class VideoPlayback extends Notifier<PlaybackState> {
   constructor(
     private readonly source: string,
     private readonly mayReplay: boolean,
+    private readonly lifecycle: Lifecycle = appLifecycle,
   ) {
     super({ status: 'opening' })
+    this.unfollow = lifecycle.listen((state) => {
+      if (state === 'paused') this.holdBack()
+      this.watch()
+    })
     void this.open('first')
   }
 
@@ -78,7 +86,7 @@ export class VideoPlayback extends Notifier<PlaybackState> {
     const wasPlaying = video?.state.playing === true
     video?.pause()
     await work()
-    const isInFront = this.isInFront && lifecycle.state === 'resumed'
+    const isInFront = this.isInFront && this.lifecycle.state === 'resumed'
     if (wasPlaying && isInFront && this.video === video) void this.play(video)
   }
 
@@ -99,7 +107,7 @@ export class VideoPlayback extends Notifier<PlaybackState> {
   }
 
   override dispose(): void {
-    const isWhole = this.state.status === 'ready' && lifecycle.state === 'resumed'
+    const isWhole = this.state.status === 'ready' && this.lifecycle.state === 'resumed'
     super.dispose()
     this.unfollow()
     this.release(isWhole && this.mayReplay)
@@ -127,13 +135,21 @@ export class VideoPlayback extends Notifier<PlaybackState> {
       if (this.resumeAt > 0 && this.resumeAt < duration) await video.seekTo(this.resumeAt)
       if (guard.stale) return
       this.deadline.stop()
-      if (this.isInFront && lifecycle.state === 'resumed') void this.play(video)
+      if (this.isInFront && this.lifecycle.state === 'resumed') void this.play(video)
       else this.publish({ status: 'ready', video, isHeldBack: true })
     } catch (error) {
       if (guard.stale) return
       console.debug('[ChatVideo] open failed:', error instanceof Error ? error.name : error)
       this.fail()
     }
+  }
+
+  /** Nobody wants to hear a video from the background; it waits there until the user plays it again. */
+  private holdBack(): void {
+    const { video } = this
+    if (this.state.status !== 'ready' || !video?.state.playing) return
+    video.pause()
+    this.publish({ status: 'ready', video, isHeldBack: true })
   }
 
   private async play(video: VideoController): Promise<void> {
@@ -157,7 +173,7 @@ export class VideoPlayback extends Notifier<PlaybackState> {
   private shouldMove({ state }: VideoController): boolean {
     const { playing, completed, position, duration } = state
     const isOver = completed || (duration > 0 && position >= duration)
-    return playing && !isOver && this.isInFront && lifecycle.state === 'resumed'
+    return playing && !isOver && this.isInFront && this.lifecycle.state === 'resumed'
   }
 
   private awaitMovement(position: number): void {

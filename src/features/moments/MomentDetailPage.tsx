@@ -15,6 +15,7 @@ import MoreIcon from '~icons/ic/round-more-horiz'
 import { ActionButton } from './card/ActionButton'
 import { LikeButton } from './card/LikeButton'
 import { ShareButton } from './card/ShareButton'
+import { countTexts } from './countTexts'
 import { CommentBar } from './detail/CommentBar'
 import { CommentSection } from './detail/CommentSection'
 import { LikeBurst } from './detail/LikeBurst'
@@ -63,13 +64,13 @@ export function MomentDetailPage({ moment: given, writes = false }: Props) {
     <div className={styles.actions}>
       <LikeButton
         moment={moment}
-        shown={likeCount > 0 ? String(likeCount) : localized(likesText)}
+        shown={likeCount > 0 ? String(likeCount) : localized(countTexts.likes)}
         onLiked={() => setLikes(likes + 1)}
       />
       <ActionButton
         icon={<CommentIcon />}
-        label={localized(commentsText)}
-        shown={commentCount > 0 ? String(commentCount) : localized(commentsText)}
+        label={localized(countTexts.comments)}
+        shown={commentCount > 0 ? String(commentCount) : localized(countTexts.comments)}
         onClick={write}
       />
       <ShareButton moment={moment} hasLabel />
@@ -92,5 +93,3 @@ export function MomentDetailPage({ moment: given, writes = false }: Props) {
 }
 
 const title = { zhCN: '动态详情', zhTW: '動態詳情', en: 'Moment Details' }
-const likesText = { zhCN: '赞', zhTW: '讚', en: 'Likes' }
-const commentsText = { zhCN: '评论', zhTW: '評論', en: 'Comments' }

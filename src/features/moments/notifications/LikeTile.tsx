@@ -1,4 +1,4 @@
-import { fill, localized } from '@/core/i18n/localized'
+import { localized } from '@/core/i18n/localized'
 import type { MomentNotification } from '@/domain/moments/MomentNotification'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { Excerpt } from '@/shared/widgets/Excerpt'
@@ -23,7 +23,10 @@ export function LikeTile({ item, onTap }: Props) {
         </span>
       </span>
       <span className={styles.words}>
-        <span className={styles.name}>{fill(localized(liked), { name: userName })}</span>
+        <span className={styles.who}>
+          <span className={styles.name}>{userName}</span>
+          <span className={styles.liked}>{localized(liked)}</span>
+        </span>
         {momentBrief && <Excerpt className={styles.brief} text={momentBrief} />}
       </span>
       <When time={createdAt} />
@@ -32,7 +35,7 @@ export function LikeTile({ item, onTap }: Props) {
 }
 
 const liked = {
-  zhCN: '{name} 赞了你的动态',
-  zhTW: '{name} 讚了你的動態',
-  en: '{name} liked your moment',
+  zhCN: '赞了你的动态',
+  zhTW: '讚了你的動態',
+  en: 'liked your moment',
 }

@@ -6,10 +6,12 @@ import type { Moment } from '@/domain/moments/Moment'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { Excerpt } from '@/shared/widgets/Excerpt'
 import { IconButton } from '@/shared/widgets/IconButton'
+import { Spoken } from '@/shared/widgets/Spoken'
 import LockIcon from '~icons/ic/outline-lock'
 import CommentIcon from '~icons/ic/outline-mode-comment'
 import LikedIcon from '~icons/ic/round-favorite'
 import MoreIcon from '~icons/ic/round-more-horiz'
+import { countTexts } from '../countTexts'
 import { MomentThumbnail } from '../MomentThumbnail'
 import { MomentVideoCover } from '../MomentVideoCover'
 import styles from './tiles.module.css'
@@ -62,8 +64,10 @@ export function MomentTile({ moment, onTap, onMore }: Props) {
       <Media moment={moment} />
       <div className={styles.counts}>
         <LikedIcon className={styles.red} />
+        <Spoken>{localized(countTexts.likes)}</Spoken>
         {likeCount}
         <CommentIcon />
+        <Spoken>{localized(countTexts.comments)}</Spoken>
         {commentCount}
       </div>
     </article>

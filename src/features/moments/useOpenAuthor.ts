@@ -2,7 +2,7 @@ import { hapticTick } from '@/platform/haptics'
 import { useRouter } from '@/shared/router/appRouterProvider'
 import { locationFor } from '@/shared/router/routeTable'
 
-interface Author {
+export interface Author {
   readonly userId: string
   readonly userName: string
   readonly userAvatar?: string | undefined

@@ -4,11 +4,11 @@ import { localized } from '@/core/i18n/localized'
 import { audienceTexts } from '@/domain/moments/audienceTexts'
 import type { Moment, MomentVisibility } from '@/domain/moments/Moment'
 import { timeAgo } from '@/domain/moments/timeAgo'
-import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import LockIcon from '~icons/ic/outline-lock'
 import PeopleIcon from '~icons/ic/outline-people'
 import PersonIcon from '~icons/ic/outline-person'
 import { useOpenAuthor } from '../useOpenAuthor'
+import { AuthorAvatar } from './AuthorAvatar'
 import { MomentText } from './MomentText'
 import styles from './TimelineEntry.module.css'
 
@@ -27,18 +27,10 @@ interface Props {
 export function TimelineEntry({ moment, media, info, actions, onWhole }: Props) {
   useLanguage()
   const openAuthor = useOpenAuthor(moment)
-  const { userId, userName, userAvatar, content, topics, visibility, createdAt } = moment
+  const { userName, content, topics, visibility, createdAt } = moment
   return (
     <div className={styles.entry}>
-      <button
-        type="button"
-        className={styles.avatar}
-        tabIndex={-1}
-        aria-hidden="true"
-        onClick={openAuthor}
-      >
-        <AvatarWidget name={userName} avatarUrl={userAvatar} userId={userId} size={40} />
-      </button>
+      <AuthorAvatar author={moment} size={40} />
       <div className={styles.column}>
         <div className={styles.head}>
           <button type="button" className={styles.name} onClick={openAuthor}>

@@ -1,0 +1,19 @@
+import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { type Author, useOpenAuthor } from '../useOpenAuthor'
+import styles from './AuthorAvatar.module.css'
+
+/** For the finger alone: the name beside it leads to the same profile. */
+export function AuthorAvatar({ author, size }: { author: Author; size: number }) {
+  const { userId, userName, userAvatar } = author
+  return (
+    <button
+      type="button"
+      className={styles.avatar}
+      tabIndex={-1}
+      aria-hidden="true"
+      onClick={useOpenAuthor(author)}
+    >
+      <AvatarWidget name={userName} avatarUrl={userAvatar} userId={userId} size={size} />
+    </button>
+  )
+}

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { momentProvider } from '@/domain/moments/momentProvider'
 import { showPage, signedInContainer } from '@/testing/startClient'
 import { standIn } from '../../../server/testing/standIn'
 import { FriendMomentsRow } from './FriendMomentsRow'
@@ -20,4 +21,15 @@ test('the row leads to all moments of a friend, page by page', async () => {
   await page.getByRole('button', { name: '更多' }).click()
   await page.getByRole('button', { name: '加载失败 · 重试' }).click()
   await expect.element(page.getByText('Day 1!', { exact: true })).toBeVisible()
+})
+
+test('the row shows no pictures of what the user has hidden meanwhile', async () => {
+  const [ann, ben] = [await standIn.newUser(), await standIn.newUser()]
+  await standIn.postMoments(ben, ['The hut'], ['/uploads/images/photo0.png'])
+  const container = await signedInContainer(ann)
+  showPage(container, <FriendMomentsRow userId={String(ben.id)} name="Ben" />)
+  const pictures = () => document.querySelectorAll('img').length
+  await expect.poll(pictures).toBe(1)
+  await container.notifier(momentProvider).blockUser(String(ben.id))
+  await expect.poll(pictures).toBe(0)
 })

@@ -11,6 +11,7 @@ import { usePageHeading } from '@/shared/router/usePageHeading'
 import { BackButton } from '@/shared/widgets/AppBar'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { IconButton } from '@/shared/widgets/IconButton'
+import { Spinner } from '@/shared/widgets/Spinner'
 import { Spoken } from '@/shared/widgets/Spoken'
 import { preloadQuickActions, showQuickActions } from '@/shared/widgets/showQuickActions'
 import NotificationsIcon from '~icons/ic/outline-notifications'
@@ -74,7 +75,7 @@ export function FeedHead({ showBack }: { showBack: boolean }) {
             aria-label={localized(texts.mine)}
             onClick={openMine}
           >
-            <AvatarWidget name={name} avatarUrl={user.avatar} userId={user.uuid} size={70} />
+            <AvatarWidget name={name} avatarUrl={user.avatar} userId={user.id} size={70} />
           </button>
         </>
       )}
@@ -113,14 +114,15 @@ function NotificationsLabel() {
 }
 
 function PostButton() {
-  const compose = useCompose()
+  const { compose, isWaiting } = useCompose()
   const label = localized(texts.post)
   return (
     <IconButton
-      icon={<CameraIcon />}
+      icon={isWaiting ? <Spinner /> : <CameraIcon />}
       label={label}
       title={label}
       aria-haspopup="menu"
+      aria-busy={isWaiting}
       onClick={({ currentTarget }) => void compose(currentTarget)}
     />
   )

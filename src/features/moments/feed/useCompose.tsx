@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { useContainer } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
@@ -12,20 +13,29 @@ import VideoIcon from '~icons/ic/outline-videocam'
 import { composeTexts } from '../composeTexts'
 import { openMomentComposer } from '../openMomentComposer'
 
-/** Asks what shall be posted, where the server lets people post at all. */
-export function useCompose(): (button: HTMLElement) => Promise<void> {
+/** Asks what shall be posted, where the server lets people post at all: it is asked first. */
+export function useCompose() {
   const container = useContainer()
   const isOnTop = useTopCheck()
-  return async (button) => {
+  const [isWaiting, setIsWaiting] = useState(false)
+
+  const compose = async (button: HTMLElement) => {
+    if (isWaiting) return
     hapticTick('selection')
+    setIsWaiting(true)
     const settings = container.read(systemSettingsServiceProvider)
-    const { enableMomentPost } = await settings.getSettings({ forceRefresh: true })
+    const isOpen = await settings.getSettings({ forceRefresh: true }).then(
+      ({ enableMomentPost }) => enableMomentPost,
+      () => true,
+    )
+    setIsWaiting(false)
     if (!isOnTop()) return
-    if (!enableMomentPost) return AppSnackBar.show(localized(publishingTexts.closed))
+    if (!isOpen) return AppSnackBar.show(localized(publishingTexts.closed))
     const kind = await showQuickActions<MomentComposeKind>(button, [
       { key: 'photos', icon: <PhotosIcon />, label: localized(composeTexts.photos) },
       { key: 'video', icon: <VideoIcon />, label: localized(composeTexts.video) },
     ])
     if (kind) await openMomentComposer(kind)
   }
+  return { compose, isWaiting }
 }

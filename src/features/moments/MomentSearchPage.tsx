@@ -7,10 +7,9 @@ import { useSettled } from '@/shared/utils/useSettled'
 import { BackButton } from '@/shared/widgets/AppBar'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { LoadingState } from '@/shared/widgets/MobileStatusView'
+import { SearchField } from '@/shared/widgets/SearchField'
 import { Spoken } from '@/shared/widgets/Spoken'
-import { TextField } from '@/shared/widgets/TextField'
 import ClearIcon from '~icons/ic/round-close'
-import SearchIcon from '~icons/ic/round-search'
 import styles from './MomentSearchPage.module.css'
 import { Found } from './search/Found'
 import { Suggestions } from './search/Suggestions'
@@ -47,14 +46,10 @@ export function MomentSearchPage() {
           <Spoken>{text('search')}</Spoken>
         </h1>
         <BackButton />
-        <TextField
+        <SearchField
           ref={field}
           className={styles.field}
-          type="search"
-          enterKeyHint="search"
-          aria-label={localized(hint)}
           placeholder={localized(hint)}
-          leading={<SearchIcon />}
           trailing={
             typed && (
               <IconButton

@@ -102,7 +102,9 @@ export class WalletNotifier extends Notifier<WalletState> {
   async setPayPassword(pin: string, oldPin?: string): Promise<Done> {
     return this.alone(async () => {
       const { code, message } = await this.parts.service.setPayPassword(pin, oldPin)
-      if (code !== 0) return failure(localizeServerMessage(message, walletTexts.pinNotSet))
+      // Who set a PIN without hearing of it could not set it again: the old one is gone.
+      const isSet = code === 0 || (isUnclear(code) && (await this.verifyPayPassword(pin)).isDone)
+      if (!isSet) return failure(localizeServerMessage(message, walletTexts.pinNotSet))
       return { isDone: true, data: undefined }
     })
   }

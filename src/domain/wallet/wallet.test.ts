@@ -85,6 +85,7 @@ test('the wallet shows what a change did whose answer was lost', async () => {
   const service = {
     getWallet: async () => ({ code: 0, message: '', data: wallet }),
     setPayPassword: lost,
+    verifyPayPassword: lost,
     createWithdrawRequest: lost,
   } as Partial<WalletService> as WalletService
   const receipts = new DebitReceipts(new Preferences(keyValueStore('preferences')))
@@ -110,6 +111,21 @@ test('a wrong PIN is told in words, also when the server answers with a success 
   const text = walletTexts.pinRefused.zhCN
   expect(await wallet.verifyPayPassword('135790')).toEqual({ isDone: false, text })
 })
+
+test.each([true, false])(
+  'a PIN whose answer was lost counts when the server knows it: %s',
+  async (isKnown) => {
+    const { http } = fakeHttp(({ url }) =>
+      url.endsWith('/wallet/v2/pay-password')
+        ? { status: 502, body: 'no answer' }
+        : { body: { code: 0, data: { valid: isKnown } } },
+    )
+    const receipts = new DebitReceipts(new Preferences(keyValueStore('preferences')))
+    const service = new WalletService(new ApiClient(http))
+    const wallet = new WalletNotifier({ service, receipts, receiptsChanged: () => {} })
+    expect(await wallet.setPayPassword('135790')).toMatchObject({ isDone: isKnown })
+  },
+)
 
 type Outcome = Awaited<ReturnType<typeof runGuardedDebit>>['outcome']
 

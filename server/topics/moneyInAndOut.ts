@@ -1,12 +1,14 @@
 import type { SignedInCall } from '../http/Call'
+import type { Fields } from '../http/Fields'
 import { Refusal } from '../http/Refusal'
 import type { Routes } from '../http/Router'
+import type { RechargeOrder } from '../world/Wallets'
 import { centsIn, refusePausedPayments } from './wallet'
 
 export const moneyRoutes: Routes = {
   'GET /wallet/recharge-methods': () => rechargeMethods,
   'GET /wallet/recharge-orders': ({ world, user }) =>
-    world.wallets.of(user.uuid).rechargeOrders.toReversed(),
+    world.wallets.of(user.uuid).rechargeOrders.toReversed().map(rechargeOrderView),
   'POST /wallet/v2/recharge-order': orderRecharge,
   'GET /wallet/online-pay/options': () => ({
     enabled: true,
@@ -56,25 +58,51 @@ const withdrawMethods = [
 ]
 
 function orderRecharge({ world, user, body }: SignedInCall) {
-  const method = rechargeMethods.find(({ id }) => id === body.integer('method_id'))
-  if (!method) throw new Refusal(404, '充值方式不存在')
-  const amount = centsIn(body, 'amount') / 100
-  if (amount < method.min_amount || amount > method.max_amount) throw new Refusal(400, '金额无效')
-  const order = {
+  const method = chosenMethod(rechargeMethods, body, '充值方式不存在')
+  const order: RechargeOrder = {
     id: world.wallets.nextId(),
-    status: 'pending',
-    method_name: method.name,
-    amount,
-    created_at: new Date().toISOString(),
+    methodName: method.name,
+    amount: amountWithin(method, body),
     remark: body.optionalText('remark') ?? '',
+    createdAt: new Date(),
+    status: 'pending',
   }
   world.wallets.of(user.uuid).rechargeOrders.push(order)
-  return order
+  return rechargeOrderView(order)
 }
+
+interface Method {
+  readonly id: number
+  readonly min_amount: number
+  readonly max_amount: number
+}
+
+function chosenMethod<M extends Method>(methods: readonly M[], body: Fields, missing: string): M {
+  const method = methods.find(({ id }) => id === body.integer('method_id'))
+  if (!method) throw new Refusal(404, missing)
+  return method
+}
+
+function amountWithin({ min_amount, max_amount }: Method, body: Fields): number {
+  const amount = centsIn(body, 'amount')
+  if (amount < min_amount * 100 || amount > max_amount * 100)
+    throw new Refusal(400, '请输入有效金额')
+  return amount
+}
+
+const rechargeOrderView = ({ id, status, methodName, ...order }: RechargeOrder) => ({
+  id,
+  status,
+  method_name: methodName,
+  amount: order.amount / 100,
+  created_at: order.createdAt.toISOString(),
+  remark: order.remark,
+})
 
 function createOnlinePayment({ world, user, body }: SignedInCall) {
   const channel = body.text('channel')
   const amount = centsIn(body, 'amount')
+  if (amount <= 0) throw new Refusal(400, '请输入有效金额')
   const number = `R${world.wallets.nextId()}`
   world.wallets.onlineOrders.set(number, {
     ownerId: user.uuid,
@@ -86,7 +114,6 @@ function createOnlinePayment({ world, user, body }: SignedInCall) {
   return { wechat_code_url: `https://pay.example/${number}`, out_trade_no: number }
 }
 
-/** Whoever asks a second time finds it paid. */
 function showOnlineOrder({ world, user, params }: SignedInCall) {
   const order = world.wallets.onlineOrders.get(params.order!)
   if (order?.ownerId !== user.uuid) throw new Refusal(404, '订单不存在')
@@ -97,10 +124,7 @@ function showOnlineOrder({ world, user, params }: SignedInCall) {
     created_at: order.createdAt.toISOString(),
     paid_at: order.paidAt?.toISOString() ?? null,
   }
-  if (!order.paidAt) {
-    order.paidAt = new Date()
-    world.wallets.credit(user.uuid, order.amount, { type: 'recharge' })
-  }
+  if (world.wallets.paysOrdersItself) world.wallets.payOnlineOrder(params.order!)
   return view
 }
 
@@ -109,11 +133,12 @@ function withdraw(call: SignedInCall) {
   refusePausedPayments(call)
   const form: unknown = JSON.parse(body.text('form_data'))
   if (typeof form !== 'object' || form === null) throw new Refusal(400, '参数错误')
+  const method = chosenMethod(withdrawMethods, body, '提现方式不存在')
   const debit = {
     type: 'withdraw',
     requestId: body.text('request_id'),
     pin: body.text('pay_password'),
-    amount: centsIn(body, 'amount'),
+    amount: amountWithin(method, body),
   }
   return world.wallets.debit(user.uuid, debit, () => ({ id: world.wallets.nextId() }))
 }

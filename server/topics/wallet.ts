@@ -89,11 +89,10 @@ function verifyPin({ world, user, body }: SignedInCall) {
 
 /** Amounts arrive as decimal numbers; more than two decimals are no money. */
 export function centsIn(body: Fields, name: string): number {
-  const amount = Number(body.values[name])
-  const cents = Math.round(amount * 100)
-  if (!Number.isSafeInteger(cents) || Math.abs(cents - amount * 100) > 1e-6) {
-    throw new Refusal(400, '金额无效')
-  }
+  const amount = body.values[name]
+  const cents = typeof amount === 'number' ? Math.round(amount * 100) : Number.NaN
+  if (!Number.isSafeInteger(cents) || cents / 100 !== amount)
+    throw new Refusal(400, '请输入有效金额')
   return cents
 }
 

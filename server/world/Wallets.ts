@@ -18,8 +18,17 @@ export interface Wallet {
   wrongPins: number
   isLocked: boolean
   readonly ledger: LedgerEntry[]
-  /** Top-ups that wait for somebody, as they are answered. */
-  readonly rechargeOrders: object[]
+  readonly rechargeOrders: RechargeOrder[]
+}
+
+/** A top-up that somebody has to approve. */
+export interface RechargeOrder {
+  readonly id: number
+  readonly methodName: string
+  readonly amount: number
+  readonly remark: string
+  readonly createdAt: Date
+  status: 'pending' | 'approved' | 'rejected'
 }
 
 /** A top-up at somebody else's cashier. */
@@ -52,6 +61,8 @@ export class Wallets {
   /** What came of each payment, by its owner and request. */
   private readonly debits = new Map<string, unknown>()
   readonly onlineOrders = new Map<string, OnlineOrder>()
+  /** There is no other cashier in development: whoever asks for an order a second time finds it paid. */
+  paysOrdersItself = true
   private lastId = 0
 
   nextId(): number {
@@ -86,13 +97,29 @@ export class Wallets {
     this.write(wallet, amount, entry)
   }
 
+  /** Somebody has looked at the money outside, and decides. */
+  decide(ownerId: string, order: RechargeOrder, status: 'approved' | 'rejected') {
+    if (order.status !== 'pending') return
+    order.status = status
+    if (status === 'approved') this.credit(ownerId, order.amount, { type: 'recharge' })
+  }
+
+  /** The other cashier has the money. It may say so more than once. */
+  payOnlineOrder(number: string) {
+    const order = this.onlineOrders.get(number)
+    if (!order || order.paidAt) return
+    order.paidAt = new Date()
+    this.credit(order.ownerId, order.amount, { type: 'recharge' })
+  }
+
   /** The same request again gets the same answer, and no more money is taken. */
   debit<T>(ownerId: string, debit: Debit, make: () => T): T {
     const key = `${ownerId} ${debit.requestId}`
     if (this.debits.has(key)) return this.debits.get(key) as T
     const wallet = this.of(ownerId)
     this.checkPin(wallet, debit.pin)
-    if (!(debit.amount > 0) || debit.amount > HIGHEST_AMOUNT) throw new Refusal(400, '金额无效')
+    if (!(debit.amount > 0) || debit.amount > HIGHEST_AMOUNT)
+      throw new Refusal(400, '请输入有效金额')
     if (debit.amount > wallet.balance) throw new Refusal(400, '余额不足')
     wallet.balance -= debit.amount
     this.write(wallet, debit.amount, debit)
@@ -107,7 +134,7 @@ export class Wallets {
 
   checkPin(wallet: Wallet, pin: string) {
     if (wallet.isLocked) throw new Refusal(403, '钱包已锁定')
-    if (wallet.pin === undefined) throw new Refusal(400, '请先设置支付密码')
+    if (wallet.pin === undefined) throw new Refusal(400, '未设置支付密码')
     if (wallet.pin === pin) {
       wallet.wrongPins = 0
       return

@@ -12,7 +12,7 @@ import { transferFromJson, transferToJson } from './TransferInfo'
 import { type PaymentKind, WalletStatusCache } from './WalletStatusCache'
 import { walletServiceProvider } from './walletProvider'
 
-const walletStatusCacheProvider = provider(
+export const walletStatusCacheProvider = provider(
   (ref) => new WalletStatusCache(preferences, ref.watch(accountProvider)),
 )
 

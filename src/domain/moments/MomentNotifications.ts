@@ -28,19 +28,25 @@ const events = ['moment_like', 'moment_comment', 'moment_reply', 'reconnected']
 /** What others have done with the user's moments and comments. */
 export class MomentNotifications extends Notifier<NotificationsState> {
   private readonly loads = new Guards(() => this.mounted)
-  private readonly unfollow: () => void
+  private readonly unfollow: readonly (() => void)[]
   private readonly receipts: Promise<MomentNotificationReceipts>
 
   constructor(private readonly parts: Parts) {
     super({ items: [], unreadCount: 0, status: 'loading' })
-    this.unfollow = parts.socket.on(events, () => void this.load())
+    this.unfollow = [
+      parts.socket.on(events, () => void this.load()),
+      // What could not be loaded for want of a connection.
+      parts.socket.on('connected', () => {
+        if (this.state.status === 'failed') void this.load()
+      }),
+    ]
     this.receipts = MomentNotificationReceipts.load(parts.store, parts.account)
     void this.load()
   }
 
   override dispose(): void {
     super.dispose()
-    this.unfollow()
+    for (const stop of this.unfollow) stop()
   }
 
   async load(): Promise<void> {

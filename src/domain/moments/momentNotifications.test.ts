@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { Fields } from '@/core/utils/json'
 import { ApiClient } from '@/domain/api/ApiClient'
 import { type FakeAnswer, fakeHttp } from '@/testing/fakeHttp'
 import { MomentComments } from './MomentComments'
@@ -21,8 +22,15 @@ function open(answers: { comments: () => FakeAnswer; likes: () => FakeAnswer }) 
     number: async (key: string) => kept.get(key),
     set: vi.fn(async (key: string, value: unknown) => void kept.set(key, Number(value))),
   }
-  const parts = { api: new ApiClient(http), socket: { on: () => () => {} }, store, account: 'ann' }
-  return { store, notifications: new MomentNotifications(parts) }
+  const hear = new Map<unknown, () => void>()
+  const socket = {
+    on(types: unknown, handle: (event: Fields) => void) {
+      hear.set(types, () => handle(new Fields({})))
+      return () => {}
+    },
+  }
+  const parts = { api: new ApiClient(http), socket, store, account: 'ann' }
+  return { store, hear, notifications: new MomentNotifications(parts) }
 }
 const shown = ({ state }: MomentNotifications) => state.items.map(({ type, id }) => `${type} ${id}`)
 const settled = (notifications: MomentNotifications) =>
@@ -58,9 +66,9 @@ test('likes and comments stand in one list, until they are read and cleared away
   expect(shown(notifications)).toEqual(['like 6'])
 })
 
-test('a list that cannot be loaded leaves what was there, and its count', async () => {
+test('a list that cannot be loaded leaves what was there, and comes with the connection', async () => {
   let fails = false
-  const { notifications } = open({
+  const { hear, notifications } = open({
     comments: () => ok([comment(1, 1)]),
     likes: () => (fails ? { status: 500, body: { code: 500 } } : ok([like(1, 2)])),
   })
@@ -69,6 +77,10 @@ test('a list that cannot be loaded leaves what was there, and its count', async 
   await notifications.load()
   expect(notifications.state).toMatchObject({ status: 'failed', unreadCount: 2 })
   expect(shown(notifications)).toHaveLength(2)
+  fails = false
+  hear.get('connected')?.()
+  await settled(notifications)
+  expect(notifications.state.status).toBe('ready')
 })
 
 test('what the user says stands first, also when the list or the answer could not be read', async () => {

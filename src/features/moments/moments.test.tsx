@@ -162,3 +162,16 @@ test('a comment whose answer was lost stands there once, and a tap on it puts th
   await page.getByText('Well done').click()
   await expect.element(button('表情')).toBeVisible()
 })
+
+test('what the user says to a long moment comes into view', async () => {
+  const ann = await standIn.newUser()
+  const { id } = await standIn
+    .as(ann)
+    .post<{ id: number }>('/moment/publish', { content: 'Hi', content_type: 1, visibility: 1 })
+  const moment = momentFromJson(new Fields({ id, content: 'Line\n'.repeat(100) }))
+  showPage(await signedInContainer(ann), <MomentDetailPage moment={moment} />)
+  await expect.element(page.getByText('暂无评论')).toBeInTheDocument()
+  await page.getByRole('textbox').fill('Well done')
+  await button('发送').click()
+  await expect.element(page.getByRole('article').getByText('Well done')).toBeInViewport()
+})

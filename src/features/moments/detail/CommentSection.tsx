@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react'
 import { useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
@@ -12,10 +13,15 @@ import styles from './CommentSection.module.css'
 export function CommentSection({ momentId }: { momentId: string }) {
   useLanguage()
   const provider = momentCommentsProvider(momentId)
-  const { comments, status } = useWatch(provider)
+  const { comments, status, written } = useWatch(provider)
   const holder = useNotifier(provider)
+  const section = useRef<HTMLElement>(null)
+  useEffect(() => {
+    // Below many photos, nobody would see that it was sent.
+    if (written > 0) section.current?.querySelector('article')?.scrollIntoView({ block: 'nearest' })
+  }, [written])
   return (
-    <section className={styles.section}>
+    <section ref={section} className={styles.section}>
       <h2 className={styles.heading}>
         <CommentIcon />
         {localized(title)}

@@ -3,15 +3,13 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { prepareMediaVideo } from '@/domain/media/prepareMediaVideo'
 import { mediaPageOptions } from '@/features/mediaViewer/mediaPageOptions'
-import { lazyView } from '@/shared/router/lazyView'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 import { MediaThumbnail } from '@/shared/widgets/media/MediaThumbnail'
 import { VideoCoverPlaceholder } from '@/shared/widgets/VideoCoverPlaceholder'
 import PlayIcon from '~icons/ic/round-play-arrow'
 import styles from './MomentVideoCover.module.css'
+import { VideoPage } from './media/mediaPages'
 import { openMomentMediaActions } from './media/openMomentMediaActions'
-
-const VideoPage = lazyView(async () => (await import('@/features/mediaViewer/VideoPage')).VideoPage)
 
 interface Props {
   source: string

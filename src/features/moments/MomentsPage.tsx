@@ -10,6 +10,7 @@ import { FeedEnd } from './feed/FeedEnd'
 import { FeedHead } from './feed/FeedHead'
 import { FeedList } from './feed/FeedList'
 import styles from './MomentsPage.module.css'
+import { preloadMediaPages } from './media/mediaPages'
 import { preloadMomentDetail } from './openMomentDetail'
 
 /** What friends and everybody else have posted, below the user's own cover. */
@@ -21,6 +22,7 @@ export function MomentsPage({ showBack = false }: { showBack?: boolean }) {
     void feed.initialize()
     void feed.markViewed()
     preloadMomentDetail()
+    preloadMediaPages()
   }, [feed])
 
   const refresh = async () => {

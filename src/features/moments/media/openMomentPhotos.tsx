@@ -1,12 +1,8 @@
 import type { Container } from '@/core/container/Container'
 import { mediaPageOptions } from '@/features/mediaViewer/mediaPageOptions'
-import { lazyView } from '@/shared/router/lazyView'
 import { rootNavigator } from '@/shared/router/StackNavigator'
+import { PhotosPage } from './mediaPages'
 import { openMomentMediaActions } from './openMomentMediaActions'
-
-const PhotosPage = lazyView(
-  async () => (await import('@/features/mediaViewer/PhotosPage')).PhotosPage,
-)
 
 /** Shows the photos of a moment as large as the screen. */
 export function openMomentPhotos(

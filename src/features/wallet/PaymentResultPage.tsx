@@ -16,8 +16,8 @@ import PaidIcon from '~icons/ic/round-check-circle'
 import WaitingIcon from '~icons/ic/round-hourglass-top'
 import ClosedIcon from '~icons/ic/round-remove-circle'
 import { Card } from './amount/Card'
-import styles from './amount/MoneyPage.module.css'
 import { DetailRow } from './details/DetailRow'
+import styles from './PaymentResultPage.module.css'
 import { rechargeTexts } from './recharge/rechargeTexts'
 import { resultOf, paymentResultTexts as texts } from './result/paymentResultTexts'
 
@@ -26,17 +26,20 @@ export function PaymentResultPage({ orderNumber }: { orderNumber: string }) {
   useLanguage()
   return (
     <Page title={localized(texts.title)}>
-      {orderNumber ? (
-        <Result orderNumber={orderNumber} />
-      ) : (
+      {isMissing(orderNumber) ? (
         <>
-          <Headline Icon={WaitingIcon} title={texts.unknown} message={localized(texts.noNumber)} />
-          <WaysOn isPaid={false} />
+          <Headline status="processing" title={texts.unknown} message={localized(texts.noNumber)} />
+          <WaysOn />
         </>
+      ) : (
+        <Result orderNumber={orderNumber} />
       )}
     </Page>
   )
 }
+
+/** Whoever made the link may have written anything; dots alone are part of no address. */
+const isMissing = (orderNumber: string) => ['', '.', '..'].includes(orderNumber)
 
 function Result({ orderNumber }: { orderNumber: string }) {
   const { order, isLoading, error } = useWatch(onlineOrderProvider(orderNumber))
@@ -49,26 +52,26 @@ function Result({ orderNumber }: { orderNumber: string }) {
   return (
     <>
       <Headline
-        Icon={icons[status]}
+        status={status}
         title={error ? texts.unknown : title}
         message={error ?? localized(message)}
       />
-      {isPaid && <p className={styles.note}>{fill(localized(texts.countdown), { left })}</p>}
-      <div className={styles.page}>
-        {order && <Facts order={order} orderNumber={orderNumber} title={title} />}
-        <Button look="outlined" wide onClick={() => void notifier.load()}>
-          {localized(texts.refresh)}
-        </Button>
-      </div>
-      <WaysOn isPaid={isPaid} />
+      {isPaid && <p className={styles.countdown}>{fill(localized(texts.countdown), { left })}</p>}
+      {order && (
+        <div className={styles.details}>
+          <Facts order={order} orderNumber={orderNumber} title={title} />
+        </div>
+      )}
+      <WaysOn isPaid={isPaid} onRefresh={() => void notifier.load()} />
     </>
   )
 }
 
-function Headline(props: { Icon: FunctionComponent; title: Texts; message: string }) {
-  const { Icon, title, message } = props
+function Headline(props: { status: OnlineOrderStatus; title: Texts; message: string }) {
+  const { status, title, message } = props
+  const Icon = icons[status]
   return (
-    <div className={styles.headline} role="status">
+    <div className={styles.headline} data-status={status} role="status">
       <Icon />
       <h2>{localized(title)}</h2>
       <p>{message}</p>
@@ -89,14 +92,19 @@ function useCountdown(isPaid: boolean): number {
   return left
 }
 
-function WaysOn({ isPaid }: { isPaid: boolean }) {
+function WaysOn({ isPaid = false, onRefresh }: { isPaid?: boolean; onRefresh?: () => void }) {
   const router = useRouter()
   return (
-    <div className={styles.page}>
+    <div className={styles.ways}>
       <Button wide onClick={() => void router.go(locationFor('transactions'))}>
         {localized(isPaid ? texts.ledgerNow : texts.ledger)}
       </Button>
-      <Button look="text" wide onClick={() => void router.go(locationFor('wallet'))}>
+      {onRefresh && (
+        <Button look="outlined" wide onClick={onRefresh}>
+          {localized(texts.refresh)}
+        </Button>
+      )}
+      <Button look="outlined" wide onClick={() => void router.go(locationFor('wallet'))}>
         {localized(isPaid ? texts.done : texts.back)}
       </Button>
     </div>
@@ -110,7 +118,7 @@ function Facts(props: { order: OnlineOrder; orderNumber: string; title: Texts })
     channel === 'alipay' || channel === 'wechat' ? localized(rechargeTexts[channel]) : channel
   return (
     <Card>
-      <dl>
+      <dl className={styles.facts}>
         <DetailRow label={localized(texts.number)}>{orderNumber}</DetailRow>
         <DetailRow label={localized(texts.method)}>{channelName || '-'}</DetailRow>
         <DetailRow label={localized(texts.amount)}>

@@ -69,9 +69,15 @@ test.each([
   expect(methodName(name, kind)).toBe(name)
 })
 
-test('in English money comes in by a transfer, not by a card', () => {
+test.each([
+  ['银行转账', 'bank', 'Bank Transfer'],
+  ['Gift card', 'manual', 'Gift card'],
+  // Whoever pays on another network than the account's loses the money.
+  ['USDT-TRC20', 'qrcode', 'USDT-TRC20'],
+  ['扫码', 'qrcode', 'QR Code Payment'],
+])('in English a top-up by "%s" (%s) is called %s', (name, type, shown) => {
   setCurrentLanguage(AppLanguage.en)
-  expect(rechargeMethodName({ name: '银行转账', type: 'bank' })).toBe('Bank Transfer')
+  expect(rechargeMethodName({ name, type })).toBe(shown)
   setCurrentLanguage(AppLanguage.zhCN)
 })
 

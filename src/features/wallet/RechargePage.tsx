@@ -3,14 +3,16 @@ import { useContainer, useNotifier, useWatch } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import { rechargeMethodName } from '@/domain/wallet/methodName'
 import { moneyText, parseAmount } from '@/domain/wallet/money'
+import { isUnclear } from '@/domain/wallet/runGuardedDebit'
 import { walletProvider, walletServiceProvider } from '@/domain/wallet/walletProvider'
 import { useClose, useOpenCheck } from '@/shared/router/page'
 import { Button } from '@/shared/widgets/Button'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
-import { LoadingState } from '@/shared/widgets/MobileStatusView'
+import { ErrorState, LoadingState } from '@/shared/widgets/MobileStatusView'
 import { Page } from '@/shared/widgets/Page'
 import BankIcon from '~icons/ic/outline-account-balance'
 import CardIcon from '~icons/ic/outline-payment'
@@ -26,6 +28,7 @@ import { ProofCard } from './recharge/ProofCard'
 import { rechargeOfferProvider } from './recharge/rechargeOfferProvider'
 import { rechargeTexts as texts } from './recharge/rechargeTexts'
 import { useProof } from './recharge/useProof'
+import { tellFailure } from './tellFailure'
 
 const presets = ['10', '50', '100', '200', '500', '1000']
 
@@ -35,7 +38,7 @@ export function RechargePage() {
   const container = useContainer()
   const close = useClose()
   const isOpen = useOpenCheck()
-  const { value: offer } = useWatch(rechargeOfferProvider)
+  const { status, value: offer } = useWatch(rechargeOfferProvider)
   const balance = useWatch(walletProvider, ({ wallet }) => wallet?.balance ?? 0)
   const wallet = useNotifier(walletProvider)
   useEffect(() => void wallet.loadWallet(), [wallet])
@@ -48,7 +51,14 @@ export function RechargePage() {
   if (!offer) {
     return (
       <Page title={localized(texts.title)}>
-        <LoadingState />
+        {status === 'failed' ? (
+          <ErrorState
+            message={text('network_error')}
+            onRetry={() => container.invalidate(rechargeOfferProvider)}
+          />
+        ) : (
+          <LoadingState />
+        )}
       </Page>
     )
   }
@@ -64,6 +74,8 @@ export function RechargePage() {
     const { code, message } = await service.createRechargeOrder(order)
     if (!isOpen()) return
     setBusy(false)
+    // The server takes the same order twice: whoever tries again at once may have two.
+    if (isUnclear(code)) return tellFailure(wallet, { text: localized(texts.unclear) })
     if (code !== 0) return AppSnackBar.error(localizeServerMessage(message, texts.failed))
     await showSubmitted(texts.submitted, texts.waiting)
     close()

@@ -43,7 +43,7 @@ export function WithdrawPage() {
     <Page title={localized(texts.title)}>
       {methods && <WithdrawForm methods={methods} />}
       {!methods && status === 'failed' && (
-        <ErrorState message={text('loading_failed')} onRetry={reload} />
+        <ErrorState message={text('network_error')} onRetry={reload} />
       )}
       {!methods && status !== 'failed' && <LoadingState />}
     </Page>

@@ -3,24 +3,20 @@ import { fill, localized } from '@/core/i18n/localized'
 import { rechargeMethodName } from '@/domain/wallet/methodName'
 import { decimalOf } from '@/domain/wallet/money'
 import type { RechargeMethod } from '@/domain/wallet/RechargeMethod'
-import { mediaPageOptions } from '@/features/mediaViewer/mediaPageOptions'
-import { PhotoPage } from '@/features/mediaViewer/PhotoPage'
 import { copyText } from '@/platform/clipboard'
 import { hapticTick } from '@/platform/haptics'
-import { rootNavigator } from '@/shared/router/StackNavigator'
 import { Button } from '@/shared/widgets/Button'
-import { MediaImage } from '@/shared/widgets/media/MediaImage'
+import { Spoken } from '@/shared/widgets/Spoken'
 import { Card } from '../amount/Card'
 import { accountRows } from './accountRows'
 import styles from './PaymentInfo.module.css'
+import { PictureButton } from './PictureButton'
 import { rechargeTexts as texts } from './rechargeTexts'
 
 /** Where to pay to, and how much the method takes. */
 export function PaymentInfo({ method }: { method: RechargeMethod }) {
   const { type, qrcodeUrl, accountInfo, minAmount, maxAmount } = method
   const name = rechargeMethodName(method)
-  const show = () =>
-    void rootNavigator.push(<PhotoPage source={qrcodeUrl} name={name} />, mediaPageOptions)
   const copy = async (label: string, value: string) => {
     if (!(await copyText(value))) return
     hapticTick('light')
@@ -30,10 +26,14 @@ export function PaymentInfo({ method }: { method: RechargeMethod }) {
   return (
     <Card title={fill(localized(texts.paymentInfo), { name })}>
       {type === 'qrcode' && qrcodeUrl && (
-        <button type="button" className={styles.code} onClick={show}>
-          <MediaImage source={qrcodeUrl} alt={name} fit="contain" width={180} height={180} />
-          <small>{localized(texts.enlarge)}</small>
-        </button>
+        <PictureButton
+          source={qrcodeUrl}
+          name={name}
+          hint={localized(texts.enlarge)}
+          fit="contain"
+          width={180}
+          height={180}
+        />
       )}
       {accountInfo &&
         accountRows(accountInfo).map(([label, value]) => (
@@ -42,6 +42,7 @@ export function PaymentInfo({ method }: { method: RechargeMethod }) {
             <span className={styles.value}>{value}</span>
             <Button look="text" onClick={() => void copy(label, value)}>
               {localized(texts.copy)}
+              <Spoken> {label}</Spoken>
             </Button>
           </p>
         ))}

@@ -1,11 +1,11 @@
 import { localized } from '@/core/i18n/localized'
 import { IconButton } from '@/shared/widgets/IconButton'
-import { MediaImage } from '@/shared/widgets/media/MediaImage'
 import { Spinner } from '@/shared/widgets/Spinner'
 import { TextField } from '@/shared/widgets/TextField'
 import AddIcon from '~icons/ic/outline-add-photo-alternate'
 import RemoveIcon from '~icons/ic/round-close'
 import { Card } from '../amount/Card'
+import { PictureButton } from './PictureButton'
 import styles from './ProofCard.module.css'
 import { rechargeTexts as texts } from './rechargeTexts'
 import type { useProof } from './useProof'
@@ -22,7 +22,7 @@ export function ProofCard({ proof, note, onNote }: Props) {
     <Card title={localized(texts.proof)}>
       {proof.url ? (
         <div className={styles.picture}>
-          <MediaImage source={proof.url} alt={localized(texts.proof)} />
+          <PictureButton source={proof.url} name={localized(texts.proof)} />
           <IconButton
             className={styles.remove}
             icon={<RemoveIcon />}

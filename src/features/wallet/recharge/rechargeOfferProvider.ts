@@ -2,7 +2,7 @@ import { asyncProvider } from '@/core/container/provider'
 import { accountProvider } from '@/domain/session/authServiceProvider'
 import { walletServiceProvider } from '@/domain/wallet/walletProvider'
 
-/** The ways to bring money in. What could not be asked for is missing; the rest can be used. */
+/** The ways to bring money in. One that could not be asked for is missing, as long as there is another. */
 export const rechargeOfferProvider = asyncProvider(
   async (ref) => {
     ref.watch(accountProvider)
@@ -12,10 +12,12 @@ export const rechargeOfferProvider = asyncProvider(
       service.getRechargeMethods(),
       service.getOnlinePayOptions(),
     ])
+    const { channels = [], requiresPhone = false } = online.data ?? {}
+    if (!methods.data && channels.length === 0) throw new Error(methods.message)
     return {
       notice: settings.data?.rechargeNotice ?? '',
       methods: methods.data ?? [],
-      online: online.data ?? { channels: [], requiresPhone: false },
+      online: { channels, requiresPhone },
     }
   },
   { releaseAfter: 0 },

@@ -42,6 +42,11 @@ export const rechargeTexts = {
     zhTW: '暫無可用充值方式，請聯絡管理員設定',
     en: 'No recharge methods are available. Contact the administrator.',
   },
+  unclear: {
+    zhCN: '提交结果待核实，请先到「我的钱包」查看充值记录，勿重复提交',
+    zhTW: '提交結果待核實，請先到「我的錢包」查看充值記錄，勿重複提交',
+    en: 'Not confirmed. Look for this top-up in My wallet before submitting it again.',
+  },
   failed: { zhCN: '提交失败', zhTW: '提交失敗', en: 'Submit failed' },
   submitted: { zhCN: '充值申请已提交', zhTW: '充值申請已提交', en: 'Recharge request submitted' },
   waiting: {

@@ -1,0 +1,28 @@
+import { text } from '@/core/i18n/text'
+import { mediaPageOptions } from '@/features/mediaViewer/mediaPageOptions'
+import { PhotoPage } from '@/features/mediaViewer/PhotoPage'
+import { rootNavigator } from '@/shared/router/StackNavigator'
+import { MediaImage, type MediaImageProps } from '@/shared/widgets/media/MediaImage'
+import styles from './PictureButton.module.css'
+
+interface Props extends Pick<MediaImageProps, 'source' | 'fit' | 'width' | 'height'> {
+  name: string
+  /** Below the picture. */
+  hint?: string
+}
+
+/** A picture that a tap makes as large as the screen. */
+export function PictureButton({ name, hint, ...picture }: Props) {
+  const enlarge = () =>
+    void rootNavigator.push(<PhotoPage source={picture.source} name={name} />, mediaPageOptions)
+  return (
+    <button type="button" className={styles.picture} onClick={enlarge}>
+      <MediaImage
+        {...picture}
+        alt={name}
+        failure={<span className={styles.failure}>{text('loading_failed')}</span>}
+      />
+      {hint && <small>{hint}</small>}
+    </button>
+  )
+}

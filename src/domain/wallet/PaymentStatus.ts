@@ -42,7 +42,7 @@ export class PaymentStatus<T> extends Notifier<T | undefined> {
   }
 
   private async begin(): Promise<void> {
-    const known = await this.parts.remembered()
+    const known = await this.parts.remembered().catch(ignore)
     if (!this.mounted || this.state) return
     if (known) this.publish(known)
     if (known && !this.parts.isOpen(known)) return
@@ -50,9 +50,12 @@ export class PaymentStatus<T> extends Notifier<T | undefined> {
   }
 
   private async load(): Promise<void> {
-    const { code, data } = await this.parts.load()
-    if (code !== 0 || !data || !this.mounted) return
-    this.publish(data)
-    this.parts.remember(data)
+    const reply = await this.parts.load().catch(ignore)
+    if (reply?.code !== 0 || !reply.data || !this.mounted) return
+    this.publish(reply.data)
+    this.parts.remember(reply.data)
   }
 }
+
+/** Anybody can type what looks like a payment, with an id that nobody can ask for. */
+const ignore = (error: unknown) => console.debug('[Wallet] Payment stays unknown:', error)

@@ -22,7 +22,7 @@ export const redPacketStatusProvider = notifierFamily(
     followPayment(ref, {
       kind: 'redPacket',
       id,
-      load: () => ref.read(walletServiceProvider).getRedPacket(id),
+      load: async () => ref.read(walletServiceProvider).getRedPacket(id),
       fromJson: redPacketFromJson,
       toJson: redPacketToJson,
       isOpen: ({ status }) => status === 'active',
@@ -36,7 +36,7 @@ export const transferStatusProvider = notifierFamily(
     followPayment(ref, {
       kind: 'transfer',
       id,
-      load: () => ref.read(walletServiceProvider).getTransfer(id),
+      load: async () => ref.read(walletServiceProvider).getTransfer(id),
       fromJson: transferFromJson,
       toJson: transferToJson,
       isOpen: ({ status }) => status === 'pending',

@@ -19,7 +19,7 @@ interface Purchase {
 export async function buyMembership(
   container: Container,
   { plan, pin, requestId, agreementUrl }: Purchase,
-): Promise<Done<true>> {
+): Promise<Done<boolean>> {
   const body = {
     plan_id: plan.id,
     ...(plan.offerRevision && { offer_revision: plan.offerRevision }),
@@ -34,7 +34,7 @@ export async function buyMembership(
   const result = await container.notifier(walletProvider).pay({ requestId, send, bought }, failed)
   if (result.isDone) void container.notifier(authServiceProvider).getCurrentUser()
   container.invalidate(membershipProvider)
-  return result as Done<true>
+  return result
 }
 
 const failed = {

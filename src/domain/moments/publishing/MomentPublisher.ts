@@ -11,7 +11,7 @@ import type { MomentWriting } from './MomentWriting'
 import { publishingTexts } from './publishingTexts'
 import { findSentMoment } from './SentMoment'
 import { uploadMomentCover, uploadMomentPhoto, uploadMomentVideo } from './uploadMomentMedia'
-import { canPublish, type MomentComposeKind, topicsOf } from './WrittenMoment'
+import { canPublish, isSameMoment, type MomentComposeKind, topicsOf } from './WrittenMoment'
 
 /** What is being done at present. */
 export type PublishingStep =
@@ -30,7 +30,7 @@ export interface PublishingResult {
 
 interface Parts {
   readonly writing: MomentWriting
-  readonly api: Pick<ApiClient, 'get'>
+  readonly api: Pick<ApiClient, 'get' | 'hasToken'>
   readonly uploads: Pick<UploadService, 'uploadImage' | 'uploadImageData' | 'uploadVideo'>
   readonly settings: () => Promise<Pick<SystemSettings, 'enableMomentPost'>>
   readonly feed: () => Pick<MomentNotifier, 'publishMoment' | 'refresh'>
@@ -42,6 +42,8 @@ interface Parts {
 
 /** The server also refuses by itself: a slow answer holds nobody up. */
 const SETTINGS_PATIENCE_MS = 5_000
+/** What has not arrived by then never will. */
+const LONGEST_WAY_MS = 10 * 60_000
 
 /** Brings what the user has written to the server. It needs no page, and goes on after a restart. */
 export class MomentPublisher extends Notifier<PublishingStep | undefined> {
@@ -57,8 +59,8 @@ export class MomentPublisher extends Notifier<PublishingStep | undefined> {
   /** Does nothing while it is under way already. */
   async start(): Promise<void> {
     const { writing } = this.parts
-    const { isRestored, written, uploaded } = writing.state
-    if (!isRestored || uploaded || !canPublish(this.kind, written)) return
+    const { isRestored, isAdding, written, uploaded } = writing.state
+    if (!isRestored || isAdding || uploaded || !canPublish(this.kind, written)) return
     void writing.keep({ uploaded: [] })
     await this.resume()
   }
@@ -66,13 +68,13 @@ export class MomentPublisher extends Notifier<PublishingStep | undefined> {
   /** Goes on where the client was closed, and asks for an answer that was lost. */
   resume(): Promise<void> {
     return this.turns.run(async () => {
-      const { writing } = this.parts
+      const { writing, api } = this.parts
       await writing.restored
       if (!this.mounted) return
       const isUnderWay = writing.state.uploaded !== undefined
       const result = isUnderWay ? await this.attempt() : await this.findSent()
-      // When its author has left, it goes on the next time.
-      if (!this.mounted || !result) return
+      // When its author has signed out, it goes on the next time.
+      if (!this.mounted || !api.hasToken || !result) return
       if (isUnderWay || result.outcome !== 'unclear') await this.settle(result)
       this.publish(undefined)
     })
@@ -147,17 +149,20 @@ export class MomentPublisher extends Notifier<PublishingStep | undefined> {
 
   /** Undefined when there is none whose answer was lost, or the server does not have it. */
   private async findSent(): Promise<PublishingResult | undefined> {
-    const { writing, api, feed } = this.parts
+    const { writing, api, feed, now } = this.parts
     const { sent } = writing.state
     if (!sent) return undefined
     const found = await findSentMoment(api, sent)
     if (!this.mounted) return undefined
     if (found === undefined) return { outcome: 'unclear', text: localized(publishingTexts.unclear) }
     // It may still be on its way: it is looked for again before the next attempt.
-    if (found === 'missing') return undefined
+    if (found === 'missing') {
+      if (now() - sent.sentAt > LONGEST_WAY_MS) void writing.keep({ sent: undefined })
+      return undefined
+    }
     void feed().refresh()
-    const isChanged = JSON.stringify(sent.written) !== JSON.stringify(writing.state.written)
-    if (!isChanged) return { outcome: found, text: localized(momentTexts[found]) }
+    if (isSameMoment(sent.written, writing.state.written))
+      return { outcome: found, text: localized(momentTexts[found]) }
     void writing.keep({ sent: undefined })
     return { outcome: 'earlier', text: localized(publishingTexts.earlier) }
   }

@@ -16,6 +16,17 @@ import {
 export interface MomentInWriting extends UnpublishedMoment {
   /** What an earlier run of the client has left is known. */
   readonly isRestored: boolean
+  /** Chosen files are being made ready: it is not published without them. */
+  readonly isAdding: boolean
+  /** A still of the video is being looked for. */
+  readonly isCoverComing: boolean
+}
+
+const nothingWritten: MomentInWriting = {
+  written: emptyMoment,
+  isRestored: false,
+  isAdding: false,
+  isCoverComing: false,
 }
 
 /**
@@ -33,7 +44,7 @@ export class MomentWriting extends Notifier<MomentInWriting> {
     private readonly kind: MomentComposeKind,
     private readonly account: string,
   ) {
-    super({ written: emptyMoment, isRestored: false })
+    super(nothingWritten)
     this.restored = this.restore()
   }
 
@@ -43,6 +54,14 @@ export class MomentWriting extends Notifier<MomentInWriting> {
 
   choose(choice: Partial<Pick<WrittenMoment, 'topics' | 'audience'>>): void {
     if (!this.isBeingPublished) this.change(choice)
+  }
+
+  /** Adds files that take a while to get ready, such as a photo that was just taken. */
+  async addWhenReady(files: Promise<readonly string[]>): Promise<void> {
+    this.publish({ ...this.state, isAdding: true })
+    const paths = await files
+    this.publish({ ...this.state, isAdding: false })
+    if (paths.length > 0) this.addMedia(paths)
   }
 
   /** Another video takes the place of the first one. */
@@ -73,7 +92,7 @@ export class MomentWriting extends Notifier<MomentInWriting> {
   async finish(): Promise<void> {
     // The feed may show them in place of the uploads.
     void messageFiles.spare(filesOf(this.state.written))
-    this.publish({ written: emptyMoment, isRestored: true })
+    this.publish({ ...nothingWritten, isRestored: true })
     await this.saves.run()
   }
 
@@ -103,23 +122,21 @@ export class MomentWriting extends Notifier<MomentInWriting> {
   }
 
   private async findCover(path: string): Promise<void> {
-    try {
-      const video = await localFiles.open(path)
-      const still = video && (await mobileVideoCover(await video.blob()))
-      // Another video may have taken its place.
-      if (!still || !this.mounted || this.state.written.media[0] !== path) return
-      const cover = localFiles.keep(still, 'video_thumb.jpg').path
-      void messageFiles.hold(this.account, [cover])
-      this.change({ cover })
-    } catch (error) {
-      console.debug('[Publish] Generate thumbnail error:', error)
-    }
+    this.publish({ ...this.state, isCoverComing: true })
+    const still = await stillOf(path)
+    // Another video may have taken its place.
+    if (!this.mounted || this.state.written.media[0] !== path) return
+    this.publish({ ...this.state, isCoverComing: false })
+    if (!still) return
+    const cover = localFiles.keep(still, 'video_thumb.jpg').path
+    void messageFiles.hold(this.account, [cover])
+    this.change({ cover })
   }
 
   private async restore(): Promise<void> {
     const left = await this.load()
     if (!this.mounted) return
-    this.publish({ written: emptyMoment, ...left, isRestored: true })
+    this.publish({ ...nothingWritten, ...left, isRestored: true })
     this.makeCover()
   }
 
@@ -129,9 +146,17 @@ export class MomentWriting extends Notifier<MomentInWriting> {
       if (!left) return undefined
       // Files go when their owner signs out.
       const files = await Promise.all(left.written.media.map((path) => localFiles.open(path)))
-      const media = files.flatMap((file) => file?.path ?? [])
-      if (media.length === files.length) return left
-      return { ...left, written: { ...left.written, media }, uploaded: undefined }
+      if (files.every(Boolean)) return left
+      const there = files.flatMap((file) => file?.path ?? [])
+      const withoutGone = (written: WrittenMoment) => ({
+        ...written,
+        media: written.media.filter((path) => there.includes(path)),
+      })
+      const { sent } = left
+      return {
+        written: withoutGone(left.written),
+        sent: sent && { ...sent, written: withoutGone(sent.written) },
+      }
     } catch (error) {
       console.debug('[Publish] What was written cannot be read:', error)
       return undefined
@@ -146,5 +171,16 @@ export class MomentWriting extends Notifier<MomentInWriting> {
     } catch (error) {
       console.debug('[Publish] What is written is not kept:', error)
     }
+  }
+}
+
+/** Undefined when this engine cannot play the video. */
+async function stillOf(path: string): Promise<Blob | undefined> {
+  try {
+    const video = await localFiles.open(path)
+    return video && (await mobileVideoCover(await video.blob()))
+  } catch (error) {
+    console.debug('[Publish] Generate thumbnail error:', error)
+    return undefined
   }
 }

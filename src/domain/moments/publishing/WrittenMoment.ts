@@ -22,6 +22,10 @@ export const emptyMoment: WrittenMoment = { text: '', topics: [], audience: 'con
 export const isEmptyMoment = ({ text, topics, media }: WrittenMoment): boolean =>
   text === '' && topics.length === 0 && media.length === 0
 
+/** Whether others would see the same. The cover of a video may be found later than the rest. */
+export const isSameMoment = (a: WrittenMoment, b: WrittenMoment): boolean =>
+  JSON.stringify({ ...a, cover: undefined }) === JSON.stringify({ ...b, cover: undefined })
+
 /** A video is what its page is for: text alone belongs on the other one. */
 export const canPublish = (kind: MomentComposeKind, { text, media }: WrittenMoment): boolean =>
   media.length > 0 || (kind === 'photos' && text !== '')

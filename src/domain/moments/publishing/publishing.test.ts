@@ -30,6 +30,7 @@ class Server {
   /** Called before each upload; may refuse it. */
   takesUpload = (_name: string) => true
   isOpen = true
+  hasToken = true
 
   readonly publishMoment = async (draft: MomentDraft): Promise<Published> => {
     const fate = this.fates.shift() ?? 'answered'
@@ -169,6 +170,51 @@ test('after a restart it goes on with the photos that are missing', async () => 
   expect(await resume()).toMatchObject({ outcome: 'published' })
   expect(server.uploads).toEqual(['a', 'b', 'c'])
   expect(server.moments[0]?.mediaUrls).toHaveLength(3)
+})
+
+test('who signs out meanwhile is told nothing, and it goes on the next time', async () => {
+  const server = new Server()
+  const before = await openClient(server)
+  before.writing.addMedia(photos('a', 'b'))
+  server.takesUpload = (name) => {
+    server.hasToken = name !== 'b'
+    return server.hasToken
+  }
+  expect(await before.start()).toBeUndefined()
+  before.close()
+
+  server.hasToken = true
+  server.takesUpload = () => true
+  const { resume } = await openClient(server)
+  expect(await resume()).toMatchObject({ outcome: 'published' })
+})
+
+test('a moment whose answer was lost is known again, although its photos went with the sign-out', async () => {
+  const server = new Server()
+  const before = await openClient(server)
+  before.writing.write('Holidays')
+  before.writing.addMedia(photos('a'))
+  server.fates = ['answer lost']
+  server.isReachable = false
+  expect(await before.start()).toMatchObject({ outcome: 'unclear' })
+  await Promise.all(before.writing.state.written.media.map((path) => localFiles.remove(path)))
+  before.close()
+
+  server.isReachable = true
+  const { writing, resume } = await openClient(server)
+  expect(await resume()).toMatchObject({ outcome: 'published' })
+  expect(writing.state.written.text).toBe('')
+})
+
+test('a photo that is still being made ready is waited for', async () => {
+  const server = new Server()
+  const { writing, start } = await openClient(server)
+  writing.write('Look')
+  const added = writing.addWhenReady(Promise.resolve(photos('a')))
+  expect(await start()).toBeUndefined()
+  await added
+  expect(await start()).toMatchObject({ outcome: 'published' })
+  expect(server.moments).toMatchObject([{ contentType: 'image' }])
 })
 
 test('what was changed after its answer was lost stays, and the user is told', async () => {

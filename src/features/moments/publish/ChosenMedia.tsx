@@ -16,7 +16,7 @@ import { useAddMedia } from './useAddMedia'
 /** The photos or the video of the moment, and the way to more of them. */
 export function ChosenMedia() {
   const { kind } = useComposing()
-  const { written, isBusy } = useWriting()
+  const { written, isBusy, isAdding } = useWriting()
   const { media } = written
   const { pickPhotos, pickVideo } = useAddMedia()
   const isVideo = kind === 'video'
@@ -26,9 +26,10 @@ export function ChosenMedia() {
       type="button"
       className={styles.add}
       disabled={isBusy}
+      aria-busy={isAdding}
       onClick={() => void (isVideo ? pickVideo() : pickPhotos())}
     >
-      <AddIcon />
+      {isAdding ? <Spinner size={36} /> : <AddIcon />}
       {localized(isVideo ? addVideo : addPhotos)}
     </button>
   )
@@ -46,11 +47,12 @@ export function ChosenMedia() {
 }
 
 function ChosenVideo({ path }: { path: string }) {
-  const { cover } = useWriting().written
+  const { written, isCoverComing } = useWriting()
+  const { cover } = written
   return (
     <figure className={styles.video}>
-      {cover ? <LocalThumbnail path={cover} placeholder={<Spinner />} /> : <Spinner />}
-      <PlayIcon className={styles.play} />
+      {cover && <LocalThumbnail path={cover} placeholder={null} />}
+      {isCoverComing ? <Spinner /> : <PlayIcon className={styles.play} />}
       <figcaption className={styles.tag}>
         <VideoIcon />
         {localized({ zhCN: '视频', zhTW: '影片', en: 'Video' })}

@@ -27,6 +27,6 @@ export function useComposing(): Composing {
 export function useWriting() {
   const { kind } = useComposing()
   const writing = useNotifier(momentWritingProvider(kind))
-  const { written, uploaded } = useWatch(momentWritingProvider(kind))
-  return { writing, written, isBusy: uploaded !== undefined }
+  const { written, uploaded, isAdding, isCoverComing } = useWatch(momentWritingProvider(kind))
+  return { writing, written, isAdding, isCoverComing, isBusy: uploaded !== undefined }
 }

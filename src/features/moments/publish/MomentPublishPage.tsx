@@ -89,7 +89,7 @@ export function MomentPublishPage({ kind }: { kind: MomentComposeKind }) {
 function PostButton() {
   const { kind, field, showEmoji } = useComposing()
   const publisher = useNotifier(momentPublisherProvider(kind))
-  const { written, isBusy } = useWriting()
+  const { written, isBusy, isAdding } = useWriting()
   const post = () => {
     hapticTick('medium')
     field.current?.blur()
@@ -100,7 +100,7 @@ function PostButton() {
     <Button
       className={styles.post}
       busy={isBusy}
-      disabled={!canPublish(kind, written)}
+      disabled={isAdding || !canPublish(kind, written)}
       onClick={post}
     >
       {localized({ zhCN: '发布', zhTW: '發佈', en: 'Post' })}

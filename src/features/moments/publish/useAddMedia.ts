@@ -3,7 +3,7 @@ import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
 import { ImageCompressUtil } from '@/core/utils/ImageCompressUtil'
 import { momentWritingProvider } from '@/domain/moments/publishing/momentWritingProvider'
-import { MOST_PHOTOS } from '@/domain/moments/publishing/WrittenMoment'
+import { MOST_PHOTOS, type MomentComposeKind } from '@/domain/moments/publishing/WrittenMoment'
 import { pickPhotos, pickVideo } from '@/features/mediaPicker/pickAlbumMedia'
 import { readChosenMedia } from '@/features/mediaPicker/readChosenMedia'
 import { hapticTick } from '@/platform/haptics'
@@ -20,34 +20,41 @@ export function useAddMedia() {
   const writing = useNotifier(momentWritingProvider(kind))
   const room = () => MOST_PHOTOS - writing.state.written.media.length
 
-  const add = async (choice: Promise<readonly LocalFile[]>) => {
-    const paths: string[] = []
-    for (const file of await choice) {
-      const path = await usablePath(file, kind === 'video')
-      if (path) paths.push(path)
-    }
-    if (paths.length === 0) return
-    writing.addMedia(paths)
-    hapticTick('medium')
+  const add = async (choose: () => Promise<readonly LocalFile[]>, prepare = asItIs) => {
+    // How much room is left is not known yet.
+    if (writing.state.isAdding) return
+    if (room() === 0) return AppSnackBar.show(localized(full))
+    const files = await choose()
+    if (files.length === 0) return
+    const paths = usablePaths(files, kind, prepare)
+    await writing.addWhenReady(paths)
+    if ((await paths).length > 0) hapticTick('medium')
   }
   return {
-    pickPhotos: () => {
-      if (room() > 0) void add(pickPhotos(room()))
-      else AppSnackBar.show(localized(full))
-    },
-    takePhoto: () => {
-      if (room() > 0) void add(takePhoto())
-      else AppSnackBar.show(localized(full))
-    },
-    pickVideo: () => void add(pickVideo()),
+    pickPhotos: () => void add(() => pickPhotos(room())),
+    takePhoto: () => void add(takePhoto, asSmallPhoto),
+    pickVideo: () => void add(pickVideo),
   }
 }
 
-async function takePhoto(): Promise<readonly LocalFile[]> {
-  const photos = await pickFiles({ accept: 'image/*', camera: 'environment' })
-  return Promise.all(
-    photos.map((photo) => ImageCompressUtil.limitSides(photo, LONGEST_SIDE, QUALITY)),
-  )
+const takePhoto = () => pickFiles({ accept: 'image/*', camera: 'environment' })
+
+/** What a camera gives is far larger than any screen. */
+const asSmallPhoto = (photo: LocalFile) =>
+  ImageCompressUtil.limitSides(photo, LONGEST_SIDE, QUALITY)
+const asItIs = async (file: LocalFile) => file
+
+async function usablePaths(
+  files: readonly LocalFile[],
+  kind: MomentComposeKind,
+  prepare: (file: LocalFile) => Promise<LocalFile>,
+): Promise<readonly string[]> {
+  const paths: string[] = []
+  for (const file of files) {
+    const path = await usablePath(await prepare(file), kind === 'video')
+    if (path) paths.push(path)
+  }
+  return paths
 }
 
 /** The system's dialogs also hand out what was not asked for. */

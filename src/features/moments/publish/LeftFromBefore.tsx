@@ -3,6 +3,7 @@ import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { isEmptyMoment } from '@/domain/moments/publishing/WrittenMoment'
 import { Button } from '@/shared/widgets/Button'
+import { confirm } from '@/shared/widgets/DialogContent'
 import { useWriting } from './Composing'
 import styles from './LeftFromBefore.module.css'
 
@@ -11,6 +12,11 @@ export function LeftFromBefore() {
   const { writing, written, isBusy } = useWriting()
   const [wasLeft] = useState(() => !isEmptyMoment(written) && !isBusy)
   if (!wasLeft || isBusy || isEmptyMoment(written)) return null
+  const clear = async () => {
+    if (await confirm({ title: localized(question), agree: text('clear'), destructive: true })) {
+      writing.clear()
+    }
+  }
   return (
     <p className={styles.note}>
       {localized({
@@ -18,9 +24,15 @@ export function LeftFromBefore() {
         zhTW: '上次未發佈的內容',
         en: 'Left from last time',
       })}
-      <Button look="text" onClick={() => writing.clear()}>
+      <Button look="text" onClick={clear}>
         {text('clear')}
       </Button>
     </p>
   )
+}
+
+const question = {
+  zhCN: '清除这些内容？',
+  zhTW: '清除這些內容？',
+  en: 'Clear what you have written?',
 }

@@ -6,6 +6,7 @@ import { TokenStorage } from '@/domain/session/TokenStorage'
 import { HttpFailure, type HttpFailureKind } from '@/platform/http'
 import { type FakeAnswer, fakeHttp } from '@/testing/fakeHttp'
 import { ApiClient } from './ApiClient'
+import type { ApiResponse } from './ApiResponse'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -33,7 +34,7 @@ async function settled<T>(request: Promise<T>): Promise<T> {
 }
 
 describe('outcomes', () => {
-  test.each<[string, FakeAnswer, { code: number; message: string }]>([
+  test.each<[string, FakeAnswer, ApiResponse]>([
     ['a code as text', { body: { code: '7', message: ' no ' } }, { code: 7, message: 'no' }],
     ['no code', { body: { message: 'fine' } }, { code: 0, message: 'fine' }],
     ['a list', { body: [1] }, { code: -1, message: 'Invalid response format.' }],
@@ -61,6 +62,15 @@ describe('outcomes', () => {
       'a bad certificate',
       new HttpFailure('badCertificate'),
       { code: -1, message: 'Certificate validation failed.' },
+    ],
+    [
+      'no network',
+      new HttpFailure('connectionError', { notSent: true }),
+      {
+        code: -1,
+        message: 'Network connection failed. Check your network settings.',
+        notSent: true,
+      },
     ],
   ])('%s', async (_, answer, expected) => {
     const { api } = client(() => answer)

@@ -5,6 +5,8 @@ export interface ApiResponse<T = unknown> {
   /** For the user, once it went through `localizeServerMessage`. */
   readonly message: string
   readonly data?: T
+  /** The request never left the device: the server has surely done nothing. */
+  readonly notSent?: true
 }
 
 /** The server never gave a usable answer: what was cached stays valid. */

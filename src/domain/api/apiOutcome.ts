@@ -42,10 +42,11 @@ export function successResponse<T>(reply: DecodedReply, read?: Reader<T>): ApiRe
 }
 
 export function failureResponse<T>(failure: ApiFailure): ApiResponse<T> {
-  const { reply } = failure.details
+  const { reply, notSent } = failure.details
   if (reply) return refusal(reply)
   const kind = failure.kind === 'badResponse' ? 'unknown' : failure.kind
-  return { code: -1, message: localized(failureTexts[kind]) }
+  const response = { code: -1, message: localized(failureTexts[kind]) }
+  return notSent ? { ...response, notSent } : response
 }
 
 export function deviceFailure<T>(reason: keyof typeof apiTexts): ApiResponse<T> {

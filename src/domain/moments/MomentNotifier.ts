@@ -221,7 +221,7 @@ export class MomentNotifier extends Notifier<MomentState> {
   async publishMoment(draft: MomentDraft): Promise<Published> {
     const visibility = wireVisibilities[draft.visibility]
     if (!visibility) return { outcome: 'failed', text: localized(momentTexts.noSuchAudience) }
-    const { code, message, data } = await this.parts.api.post('/moment/publish', {
+    const { code, message, data, notSent } = await this.parts.api.post('/moment/publish', {
       ...publishedText(draft.content, draft.topics, draft.visibility),
       content_type: wireTypes[draft.contentType],
       media_urls: draft.mediaUrls,
@@ -230,7 +230,7 @@ export class MomentNotifier extends Notifier<MomentState> {
     })
     if (code !== 0) {
       const text = localizeServerMessage(message, momentTexts.publishFailed)
-      return { outcome: isUnclear(code) ? 'unclear' : 'failed', text }
+      return { outcome: isUnclear(code) && !notSent ? 'unclear' : 'failed', text }
     }
     if (isObject(data) && data.status === 0) {
       return { outcome: 'held', text: heldText(message) }

@@ -181,6 +181,15 @@ test.each([
   expect(await feed.publishMoment({ ...draft, visibility: 'public' })).toEqual({ outcome, text })
 })
 
+test.each([
+  [{ code: -1, message: 'Lost' }, 'unclear'],
+  [{ code: -1, message: 'Offline', notSent: true }, 'failed'],
+] as const)('a moment without an answer (%o) is %s', async (reply, outcome) => {
+  const { feed } = openFeed(() => undefined, { post: async () => reply })
+  const draft = { content: 'Hi', contentType: 'text', mediaUrls: [], topics: [] } as const
+  expect(await feed.publishMoment({ ...draft, visibility: 'public' })).toMatchObject({ outcome })
+})
+
 test('what is deleted, hidden or blocked is gone from every list', async () => {
   const list = [post(1), post(2), post(3, { user_id: 8 }), post(4, { user_id: 9 })]
   const { feed } = openFeed((path) => (path === '/moment/list' ? ok({ list }) : undefined))

@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Container } from '@/core/container/Container'
+import { ImageCompressUtil } from '@/core/utils/ImageCompressUtil'
 import type { JsonObject } from '@/core/utils/json'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 import { aPhoto } from '@/testing/aPhoto'
@@ -104,9 +105,43 @@ test('a moment whose answer was lost is found, and not published twice', async (
   await standIn.fault({ path: '/moment/publish', drop: 'after' })
   await standIn.fault({ path: '/moment/my/moments', refuse: { code: 500 } })
   await post.click()
-  await expect.element(page.getByText('暂时无法确认是否已发布')).toBeVisible()
+  await expect.element(page.getByText('暂时无法确认动态是否已发布')).toBeVisible()
   resumeMoments(container)
   await expect.element(page.getByText('发布成功')).toBeVisible()
   await expect.element(field).not.toBeInTheDocument()
   expect(await posted()).toHaveLength(1)
+})
+
+test('whoever changes it meanwhile hears that it is out, on any page', async () => {
+  void openMomentComposer('photos')
+  await field.fill('Good mourning')
+  await standIn.fault({ path: '/moment/publish', drop: 'after' })
+  await standIn.fault({ path: '/moment/my/moments', refuse: { code: 500 } })
+  await post.click()
+  await expect.element(page.getByText('暂时无法确认动态是否已发布')).toBeVisible()
+  await field.fill('Good morning')
+  rootNavigator.pop()
+  resumeMoments(container)
+  await expect.element(page.getByText('动态在修改前已经发布')).toBeVisible()
+})
+
+test('a photo that was just taken goes out with the rest', async () => {
+  void openMomentComposer('photos')
+  await field.fill('Look')
+  await button('更多选项').click()
+  let finish = () => {}
+  const isDrawn = new Promise<void>((resolve) => {
+    finish = resolve
+  })
+  vi.spyOn(ImageCompressUtil, 'limitSides').mockImplementationOnce(async (taken) => {
+    await isDrawn
+    return taken
+  })
+  chooseFile(await photo('a.jpg'))
+  await button('拍照').click()
+  await expect.element(post).toBeDisabled()
+  finish()
+  await post.click()
+  await expect.element(page.getByText('发布成功')).toBeVisible()
+  expect((await posted())[0]?.media_urls).toHaveLength(1)
 })

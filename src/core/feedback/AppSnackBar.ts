@@ -29,6 +29,12 @@ class SnackBars {
     this.set({ id: ++this.count, message, type })
   }
 
+  /** For what no longer holds. */
+  hide(): void {
+    clearTimeout(this.timer)
+    this.set(undefined)
+  }
+
   info(message: string): void {
     this.show(message, 'info')
   }

@@ -25,7 +25,7 @@ function sendRedPacket(call: SignedInCall) {
   const amount = centsIn(body, 'total_amount')
   const count = body.integer('total_count')
   const type = body.text('type') === 'lucky' ? 'lucky' : 'normal'
-  if (count < 1 || count > 200 || amount < count) throw new Refusal(400, '红包金额或个数无效')
+  if (count < 1 || count > 200 || amount < count) throw new Refusal(400, '请输入有效金额')
   const debit = {
     type: 'red_packet_send',
     requestId: body.text('request_id'),
@@ -103,7 +103,7 @@ function claim(call: SignedInCall) {
 /** With what the asking user got of it. */
 function redPacketView({ world, user }: SignedInCall, packet: RedPacket) {
   const sender = world.users.get(packet.senderId)
-  const rest = packet.isRefunded ? [] : remaining(packet)
+  const rest = remaining(packet)
   const claimed = packet.claims.get(user.uuid)
   return {
     id: packet.id,

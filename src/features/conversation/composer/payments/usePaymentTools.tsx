@@ -1,11 +1,10 @@
 import type { ReactNode } from 'react'
-import { useContainer, useNotifier, useWatch } from '@/core/container/react'
+import { useContainer, useNotifier } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { publicDisplayName } from '@/core/utils/publicIdentity'
 import type { WalletMessage } from '@/domain/messages/list/walletRows'
-import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { type RedPacketInfo, redPacketToJson } from '@/domain/wallet/RedPacketInfo'
 import { type TransferInfo, transferToJson } from '@/domain/wallet/TransferInfo'
@@ -22,17 +21,13 @@ import { useResolvePrivatePeer } from '../../meetings/useResolvePrivatePeer'
 import type { ComposerTool } from '../ComposerTool'
 import { sendingProvider } from '../sendingProvider'
 
-/**
- * Money for the people of this conversation. The wallet itself posts it; the row here only comes
- * sooner. There are no such tools while the server has switched the wallet off.
- */
+/** Money for the people of this conversation. The wallet itself posts it; the row here only comes sooner. */
 export function usePaymentTools(): readonly ComposerTool[] {
   const { chatId, chatType, ...page } = useConversation()
   const container = useContainer()
   const conversation = useNotifier(conversationProvider(chatId))
   const { messages } = useNotifier(sendingProvider(chatId))
   const resolvePeer = useResolvePrivatePeer()
-  const hasWallet = useWatch(systemSettingsProvider, ({ value }) => value?.showWallet ?? true)
 
   const chat = () => {
     const { detail } = container.read(knownChatProvider(chatId))
@@ -91,7 +86,7 @@ export function usePaymentTools(): readonly ComposerTool[] {
     { label: text('transfer'), icon: <TransferIcon />, run: () => void transfer() },
   ]
   // Only one person can be given a transfer.
-  return hasWallet ? tools.slice(0, chatType === 'private' ? 2 : 1) : []
+  return chatType === 'private' ? tools : tools.slice(0, 1)
 }
 
 const someone = { zhCN: '用户', zhTW: '使用者', en: 'User' }

@@ -1,15 +1,13 @@
-import { useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized, type Texts } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
 import { moneyText } from '@/domain/wallet/money'
-import { redPacketStatusProvider } from '@/domain/wallet/paymentStatusProviders'
-import { type RedPacketInfo, redPacketFromJson } from '@/domain/wallet/RedPacketInfo'
-import { readPayment } from '@/domain/wallet/readPayment'
+import type { RedPacketInfo } from '@/domain/wallet/RedPacketInfo'
 import { hapticTick } from '@/platform/haptics'
 import { showSheet } from '@/shared/widgets/showDialog'
 import GiftIcon from '~icons/ic/round-redeem'
 import { RedPacketSheet } from './details/RedPacketSheet'
-import type { PaymentMessage } from './PaymentMessage'
+import { type PaymentMessage, useRedPacket } from './messagePayments'
 import styles from './RedPacketBubble.module.css'
 
 interface Props {
@@ -21,24 +19,11 @@ interface Props {
 /** A red packet in a conversation, in its present state. A tap opens it. */
 export function RedPacketBubble({ message, isGroup, disabled }: Props) {
   useLanguage()
-  const sent = readPayment(message.content, redPacketFromJson)
-  const id = sent?.id || message.id
-  const known = useWatch(redPacketStatusProvider(id))
-  // What somebody has only typed may look like a red packet. The server knows whether it is one.
-  const packet = known ?? (message.isWalletUnconfirmed ? undefined : sent)
+  const { packet } = useRedPacket(message)
 
   const open = () => {
     hapticTick('light')
-    void showSheet(
-      <RedPacketSheet
-        id={id}
-        sent={packet}
-        isMine={message.isMe}
-        isGroup={isGroup}
-        senderAvatar={message.senderAvatar}
-      />,
-      { bare: true },
-    )
+    void showSheet(<RedPacketSheet message={message} isGroup={isGroup} />, { bare: true })
   }
   return (
     <button
@@ -52,7 +37,9 @@ export function RedPacketBubble({ message, isGroup, disabled }: Props) {
           <GiftIcon />
         </span>
         <span className={styles.words}>
-          <span className={styles.greeting}>{packet?.message ?? localized(label)}</span>
+          <span className={styles.greeting}>
+            {packet?.message ?? text('best_wishes_and_good_luck')}
+          </span>
           <span className={styles.status}>{localized(statusOf(packet))}</span>
         </span>
       </span>

@@ -106,7 +106,7 @@ export function SendRedPacketPage({ chatId, chatName, chatAvatar, isGroup }: Pro
           </PaymentRow>
         </>
       )}
-      <PaymentRow label="">
+      <PaymentRow>
         <TextInput
           aria-label={localized(texts.greetingLabel)}
           placeholder={localized(texts.greeting)}

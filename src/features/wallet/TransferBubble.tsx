@@ -1,11 +1,8 @@
 import type { FunctionComponent } from 'react'
-import { useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized, type Texts } from '@/core/i18n/localized'
 import { moneyText } from '@/domain/wallet/money'
-import { transferStatusProvider } from '@/domain/wallet/paymentStatusProviders'
-import { readPayment } from '@/domain/wallet/readPayment'
-import { type TransferStatus, transferFromJson } from '@/domain/wallet/TransferInfo'
+import type { TransferStatus } from '@/domain/wallet/TransferInfo'
 import { hapticTick } from '@/platform/haptics'
 import { showSheet } from '@/shared/widgets/showDialog'
 import RejectedIcon from '~icons/ic/round-cancel'
@@ -14,7 +11,7 @@ import MoneyIcon from '~icons/ic/round-currency-yuan'
 import PendingIcon from '~icons/ic/round-schedule'
 import ExpiredIcon from '~icons/ic/round-timer-off'
 import { TransferSheet } from './details/TransferSheet'
-import type { PaymentMessage } from './PaymentMessage'
+import { type PaymentMessage, useTransfer } from './messagePayments'
 import styles from './TransferBubble.module.css'
 
 /** Money for the other person, in its present state. A tap shows more, and lets the receiver take it. */
@@ -27,17 +24,13 @@ export function TransferBubble({
 }) {
   useLanguage()
   const { isMe } = message
-  const sent = readPayment(message.content, transferFromJson)
-  const id = sent?.id || message.id
-  const known = useWatch(transferStatusProvider(id))
-  // What somebody has only typed may claim any sum. The server knows whether it was ever sent.
-  const transfer = known ?? (message.isWalletUnconfirmed ? undefined : sent)
+  const { transfer } = useTransfer(message)
   const status = transfer?.status ?? 'pending'
   const Icon = icons[status]
 
   const open = () => {
     hapticTick('light')
-    void showSheet(<TransferSheet id={id} sent={transfer} isMine={isMe} />)
+    void showSheet(<TransferSheet message={message} />)
   }
   return (
     <button

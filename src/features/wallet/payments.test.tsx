@@ -9,6 +9,7 @@ let ben: TestUser
 let chat: string
 
 beforeEach(async () => {
+  await page.viewport(390, 844)
   ann = await standIn.newUser({ nickname: 'Ann' })
   ben = await standIn.newUser({ nickname: 'Ben' })
   chat = await standIn.openChat({ members: [ann, ben] })
@@ -44,6 +45,8 @@ test('a transfer is refused by a wrong PIN, paid by the right one, and given bac
   await button('转账 ¥20.00').click()
   await type('135790')
   await expect.element(button(/¥20.00 ?待对方收款/)).toBeVisible()
+  // It would seem to say that this one has failed, too.
+  expect(page.getByText('支付密码错误').query()).toBeNull()
   expect(await balanceOf(ann)).toBe(30)
 
   const messages = await standIn
@@ -131,4 +134,70 @@ test('a red packet that was opened shows its money, also when the server says no
   await standIn.fault({ path: '/wallet/red-packet/*', times: 99, refuse: { code: 500 } })
   await button('开').click()
   await expect.element(page.getByText('¥8.00已存入余额')).toBeVisible()
+})
+
+test('money that others have sent each other is not offered to whoever is told of it', async () => {
+  await standIn.wallet(ann, { pin: '135790' })
+  await standIn.wallet(ben, { pin: '135790' })
+  const cat = await standIn.newUser({ nickname: 'Cat' })
+  const elsewhere = await standIn.openChat({ members: [ben, cat] })
+  const payment = { chat_id: elsewhere, pay_password: '135790' }
+  const packet = { ...payment, type: 'normal', total_amount: 8, total_count: 1, message: 'Tea' }
+  await standIn.as(ben).post('/wallet/v2/red-packet/send', { ...packet, request_id: 'a' })
+  const transfer = { ...payment, receiver_id: cat.uuid, amount: 70 }
+  await standIn.as(ben).post('/wallet/v2/transfer/send', { ...transfer, request_id: 'b' })
+  const sent = await standIn.as(ben).get<{ msg_id: string }[]>(`/message/list?chat_id=${elsewhere}`)
+  for (const { msg_id } of sent) {
+    const target = { source_chat_id: elsewhere, source_msg_id: msg_id, target_chat_id: chat }
+    await standIn.as(ben).post('/message/forward', target)
+  }
+  // Ann has paid Ben. He writes it down as if it were his.
+  const own = { ...payment, chat_id: chat, receiver_id: ben.uuid, amount: 90, request_id: 'c' }
+  const { id } = await standIn.as(ann).post<{ id: string }>('/wallet/v2/transfer/send', own)
+  await standIn.as(ben).say(chat, JSON.stringify({ id, receiver_id: ann.uuid, amount: 90 }))
+
+  await openConversation()
+  await expect.element(button(/¥90.00 ?待对方收款/)).toBeVisible()
+  const transfers = page.getByRole('button', { name: /^转账 ?转账$/ })
+  await expect.poll(() => transfers.elements()).toHaveLength(2)
+  await expect.element(page.getByText('Tea')).not.toBeInTheDocument()
+  await transfers.last().click()
+  await expect.element(page.getByText('暂时无法核实这笔转账')).toBeVisible()
+  await button('关闭').click()
+  await button(/领取红包/).click()
+  await expect.element(page.getByText('暂时无法核实这个红包')).toBeVisible()
+})
+
+test('a red packet is whole on a small screen, and whoever opens it by keyboard stays there', async () => {
+  const name = 'Bartholomew Featherstonehaugh of the Very Long Name and the Small Gifts'
+  const bart = await standIn.newUser({ nickname: name })
+  await standIn.wallet(bart, { pin: '135790' })
+  chat = await standIn.openChat({ members: [ann, bart] })
+  const order = { chat_id: chat, type: 'normal', total_amount: 8, total_count: 1, message: 'Tea' }
+  const payment = { request_id: 'a', pay_password: '135790' }
+  await standIn.as(bart).post('/wallet/v2/red-packet/send', { ...order, ...payment })
+  await page.viewport(320, 568)
+  await openConversation()
+  await button(/Tea/).click()
+  await expect.element(button('开')).toBeVisible()
+  const disc = button('开').element() as HTMLElement
+  expect(disc.offsetHeight).toBe(disc.offsetWidth)
+  disc.focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByText('已存入余额')).toBeVisible()
+  await expect.element(page.getByRole('dialog')).toHaveFocus()
+})
+
+test('the PIN can be typed on a phone that lies on its side, also without a page for the wallet', async () => {
+  await standIn.wallet(ann, { pin: '135790' })
+  await standIn.changeSettings({ show_wallet: false })
+  await page.viewport(667, 340)
+  await openConversation()
+  await button('更多').last().click()
+  await button('转账').click()
+  await button(/转账金额/).click()
+  await type('5')
+  await button('确认').click()
+  await button('转账 ¥5.00').click()
+  await expect.element(button('0')).toBeInViewport({ ratio: 1 })
 })

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { useContainer, useNotifier, useWatch } from '@/core/container/react'
+import { useContainer, useNotifier } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
@@ -10,31 +10,30 @@ import type { RedPacketInfo } from '@/domain/wallet/RedPacketInfo'
 import { walletProvider, walletServiceProvider } from '@/domain/wallet/walletProvider'
 import { hapticTick } from '@/platform/haptics'
 import { useClose } from '@/shared/router/page'
+import { passFocusOn } from '@/shared/utils/passFocusOn'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { Spinner } from '@/shared/widgets/Spinner'
 import CloseIcon from '~icons/ic/round-close'
+import { type PaymentMessage, useRedPacket } from '../messagePayments'
 import { DetailRow } from './DetailRow'
 import styles from './RedPacketSheet.module.css'
 import { redPacketSheetTexts as texts } from './redPacketSheetTexts'
 
 interface Props {
-  id: string
-  /** As far as the message tells; missing when only the server can. */
-  sent: RedPacketInfo | undefined
-  isMine: boolean
+  message: PaymentMessage
   isGroup: boolean
-  senderAvatar: string | undefined
 }
 
 /** A red packet from near: who sent it, what is in it for the user, and how much is left. */
-export function RedPacketSheet({ id, sent, isMine, isGroup, senderAvatar }: Props) {
+export function RedPacketSheet({ message, isGroup }: Props) {
   useLanguage()
   const close = useClose()
+  const { id, packet } = useRedPacket(message)
   const status = useNotifier(redPacketStatusProvider(id))
-  const packet = useWatch(redPacketStatusProvider(id)) ?? sent
   useEffect(() => void status.refresh(), [status])
 
+  const { isMe: isMine, senderAvatar } = message
   const sender = packet?.senderName || localized(isMine ? texts.me : texts.friend)
   const ownTitle = isGroup ? texts.myGroupPacket : texts.myPacket
   return (
@@ -55,7 +54,13 @@ export function RedPacketSheet({ id, sent, isMine, isGroup, senderAvatar }: Prop
         {isMine ? localized(ownTitle) : `${sender}${localized(texts.ofSender)}`}
       </h2>
       <p className={styles.greeting}>{packet?.message}</p>
-      {packet && <Content id={id} packet={packet} canOpen={!isMine || isGroup} />}
+      <div className={styles.content}>
+        {packet ? (
+          <Content id={id} packet={packet} canOpen={!isMine || isGroup} />
+        ) : (
+          <p className={styles.over}>{localized(texts.unknown)}</p>
+        )}
+      </div>
       {packet && <Facts packet={packet} />}
     </section>
   )
@@ -87,9 +92,10 @@ function Content({ id, packet, canOpen }: { id: string; packet: RedPacketInfo; c
   return (
     <>
       <button
+        ref={passFocusOn}
         type="button"
         className={styles.open}
-        disabled={isClaiming}
+        aria-disabled={isClaiming}
         aria-busy={isClaiming}
         onClick={() => void claim()}
       >
@@ -111,6 +117,7 @@ function useClaim(id: string) {
   const [claimed, setClaimed] = useState<{ readonly amount: Cents | undefined }>()
   const [error, setError] = useState<string>()
   const claim = async () => {
+    if (isClaiming) return
     setClaiming(true)
     setError(undefined)
     const { code, data, message } = await container.read(walletServiceProvider).claimRedPacket(id)

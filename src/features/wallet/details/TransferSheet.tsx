@@ -1,40 +1,63 @@
 import { useEffect, useState } from 'react'
-import { useContainer, useNotifier, useWatch } from '@/core/container/react'
+import { useContainer, useNotifier } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized, type Texts } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import { moneyText } from '@/domain/wallet/money'
 import { transferStatusProvider } from '@/domain/wallet/paymentStatusProviders'
 import type { TransferInfo } from '@/domain/wallet/TransferInfo'
 import { walletProvider, walletServiceProvider } from '@/domain/wallet/walletProvider'
 import { hapticTick } from '@/platform/haptics'
+import { useClose } from '@/shared/router/page'
+import { passFocusOn } from '@/shared/utils/passFocusOn'
 import { Button } from '@/shared/widgets/Button'
+import { IconButton } from '@/shared/widgets/IconButton'
 import ReceivedIcon from '~icons/ic/round-check-circle'
+import CloseIcon from '~icons/ic/round-close'
 import MoneyIcon from '~icons/ic/round-currency-yuan'
+import { type PaymentMessage, useTransfer } from '../messagePayments'
 import { DetailRow } from './DetailRow'
 import { paymentTime } from './paymentTime'
 import styles from './TransferSheet.module.css'
 
+/** A transfer from near. Its receiver takes the money here, or gives it back. */
+export function TransferSheet({ message }: { message: PaymentMessage }) {
+  useLanguage()
+  const close = useClose()
+  const { id, transfer } = useTransfer(message)
+  const status = useNotifier(transferStatusProvider(id))
+  useEffect(() => void status.refresh(), [status])
+  return (
+    <section className={styles.sheet}>
+      <IconButton
+        className={styles.close}
+        icon={<CloseIcon />}
+        label={text('close')}
+        onClick={() => close()}
+      />
+      {transfer ? (
+        <Transfer id={id} transfer={transfer} isMine={message.isMe} />
+      ) : (
+        <h2 className={styles.unknown}>{localized(texts.unknown)}</h2>
+      )}
+    </section>
+  )
+}
+
 interface Props {
   id: string
-  /** As far as the message tells; missing when only the server can. */
-  sent: TransferInfo | undefined
+  transfer: TransferInfo
   isMine: boolean
 }
 
-/** A transfer from near. Its receiver takes the money here, or gives it back. */
-export function TransferSheet({ id, sent, isMine }: Props) {
-  useLanguage()
-  const status = useNotifier(transferStatusProvider(id))
-  const transfer = useWatch(transferStatusProvider(id)) ?? sent
-  useEffect(() => void status.refresh(), [status])
-  if (!transfer) return <p className={styles.unknown}>{localized(texts.unknown)}</p>
-
-  const { amount, remark, createdAt } = transfer
-  const isReceived = transfer.status === 'accepted'
+function Transfer({ id, transfer, isMine }: Props) {
+  const { amount, remark, status, createdAt } = transfer
+  const isReceived = status === 'accepted'
+  const canAnswer = !isMine && status === 'pending'
   const other = (isMine ? transfer.receiverName : transfer.senderName) || localized(texts.friend)
   return (
-    <section className={styles.sheet}>
+    <>
       <header className={`${styles.head} ${isReceived ? styles.received : ''}`}>
         <MoneyIcon />
         <h2 className={styles.amount}>{moneyText(amount)}</h2>
@@ -43,21 +66,23 @@ export function TransferSheet({ id, sent, isMine }: Props) {
         </p>
       </header>
       <dl className={styles.facts}>
-        <DetailRow label={localized(texts.status)}>{localized(texts[transfer.status])}</DetailRow>
+        <DetailRow label={localized(texts.status)}>
+          <span className={styles[canAnswer ? 'open' : status]}>{localized(texts[status])}</span>
+        </DetailRow>
         {remark && <DetailRow label={localized(texts.note)}>{remark}</DetailRow>}
         <DetailRow label={localized(texts.time)}>{paymentTime(createdAt)}</DetailRow>
         <DetailRow label={localized(texts.number)}>
           {id.length > 16 ? `${id.slice(0, 16)}...` : id}
         </DetailRow>
       </dl>
-      {!isMine && transfer.status === 'pending' && <Answer id={id} />}
+      {canAnswer && <Answer id={id} />}
       {isReceived && (
         <p className={styles.done}>
           <ReceivedIcon />
           {localized(texts.accepted)} {moneyText(amount)}
         </p>
       )}
-    </section>
+    </>
   )
 }
 
@@ -81,7 +106,7 @@ function Answer({ id }: { id: string }) {
     void container.notifier(walletProvider).loadWallet()
   }
   return (
-    <div className={styles.answer}>
+    <div ref={passFocusOn} className={styles.answer}>
       {error && (
         <p className={styles.error} role="alert">
           {error}
@@ -90,7 +115,7 @@ function Answer({ id }: { id: string }) {
       <Button
         look="outlined"
         busy={running === 'reject'}
-        disabled={running !== undefined}
+        disabled={running === 'accept'}
         onClick={() => void answer('reject')}
       >
         {localized(texts.giveBack)}
@@ -98,7 +123,7 @@ function Answer({ id }: { id: string }) {
       <Button
         className={styles.accept}
         busy={running === 'accept'}
-        disabled={running !== undefined}
+        disabled={running === 'reject'}
         onClick={() => void answer('accept')}
       >
         {localized(texts.accept)}

@@ -6,6 +6,11 @@ export const redPacketSheetTexts = {
   ofSender: { zhCN: '的红包', zhTW: '的紅包', en: "'s red packet" },
   myGroupPacket: { zhCN: '我发出的群红包', zhTW: '我發出的群紅包', en: 'My Group Red Packet' },
   myPacket: { zhCN: '我发出的红包', zhTW: '我發出的紅包', en: 'My Red Packet' },
+  unknown: {
+    zhCN: '暂时无法核实这个红包',
+    zhTW: '暫時無法核實這個紅包',
+    en: 'This red packet could not be verified.',
+  },
   addedToBalance: { zhCN: '已存入余额', zhTW: '已存入餘額', en: 'Added to balance' },
   finished: { zhCN: '红包已被领完', zhTW: '紅包已被領完', en: 'Red packet fully claimed' },
   expired: { zhCN: '红包已过期', zhTW: '紅包已過期', en: 'Red packet expired' },

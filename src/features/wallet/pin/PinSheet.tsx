@@ -41,7 +41,9 @@ export function PinSheet({ title, subtitle, amount }: PinQuestion) {
       <div className={styles.boxes}>
         <PinBoxes count={pin.length} />
       </div>
-      <KeyPad onKey={press} />
+      <div className={styles.keys}>
+        <KeyPad onKey={press} />
+      </div>
     </section>
   )
 }

@@ -11,8 +11,10 @@ export interface PayoutField {
   readonly type: PayoutFieldType
   readonly required: boolean
   readonly options: readonly string[]
-  readonly maxLength: number | undefined
-  readonly pattern: RegExp | undefined
+  /** In characters; infinite when the server names none. */
+  readonly maxLength: number
+  /** What a value has to hold, as a regular expression; empty when anything goes. */
+  readonly pattern: string
 }
 
 /** Fails when the text is no list of fields: nobody would know where the money goes. */
@@ -24,6 +26,7 @@ export function parsePayoutFields(text: string): readonly PayoutField[] {
 
 function payoutFieldFromJson(json: Fields): PayoutField {
   const type = json.text('type')
+  const maxLength = json.integer('maxLength', 0)
   return {
     key: json.text('key', ''),
     label: json.text('label', ''),
@@ -31,23 +34,12 @@ function payoutFieldFromJson(json: Fields): PayoutField {
     type: types.find((known) => known === type) ?? 'text',
     required: json.boolean('required', true),
     options: (json.list('options') ?? []).map(String),
-    maxLength: json.integer('maxLength'),
-    pattern: patternOf(json.text('regex', '')),
+    maxLength: maxLength > 0 ? maxLength : Number.POSITIVE_INFINITY,
+    pattern: json.text('regex', ''),
   }
 }
 
-/** A repeated group with a repetition inside can keep the engine busy for ever. */
-const MAY_NEVER_END = /\([^)]*[+*{][^)]*\)\s*[+*{]/
-const LONGEST_PATTERN = 200
-
-function patternOf(text: string): RegExp | undefined {
-  if (!text || text.length > LONGEST_PATTERN || MAY_NEVER_END.test(text)) return undefined
-  try {
-    return new RegExp(text)
-  } catch {
-    return undefined
-  }
-}
+const LONGEST_PHONE = 11
 
 /** What of a typed text a field of this type takes. */
 export function cleanPayoutValue({ type, maxLength }: PayoutField, text: string): string {
@@ -58,5 +50,6 @@ export function cleanPayoutValue({ type, maxLength }: PayoutField, text: string)
     idCard: /[^0-9Xx]/g,
   }
   const clean = kept[type] ? text.replace(kept[type], '') : text
-  return clean.slice(0, Math.min(maxLength ?? Infinity, type === 'phone' ? 11 : Infinity))
+  const longest = type === 'phone' ? Math.min(maxLength, LONGEST_PHONE) : maxLength
+  return Array.from(clean).slice(0, longest).join('')
 }

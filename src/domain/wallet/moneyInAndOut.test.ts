@@ -20,20 +20,10 @@ test.each([
   [{ type: 'phone' }, '+86 139-0000-00001', '86139000000'],
   [{ type: 'idCard' }, '11010x A', '11010x'],
   [{ type: 'bankcard' }, 'as typed', 'as typed'],
-  [{ type: 'text', maxLength: 3 }, 'abcd', 'abc'],
+  [{ type: 'text', maxLength: 3 }, 'ab𠮷d', 'ab𠮷'],
+  [{ type: 'text', maxLength: -1 }, 'abcd', 'abcd'],
 ])('a field %o takes of "%s": "%s"', (facts, typed, kept) => {
   expect(cleanPayoutValue(field(facts), typed)).toBe(kept)
-})
-
-test('patterns of the server that are broken or might never end are left out', () => {
-  const patterns = ['^\\d{6}$', '(', '(a+)+$', '([a-z]*){9,}', 'x'.repeat(201)]
-  expect(patterns.map((regex) => field({ regex }).pattern?.source)).toEqual([
-    '^\\d{6}$',
-    undefined,
-    undefined,
-    undefined,
-    undefined,
-  ])
 })
 
 test('a way to be paid out that does not say where to is not offered', () => {

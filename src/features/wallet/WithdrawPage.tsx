@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useContainer, useNotifier, useWatch } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { useLanguage } from '@/core/i18n/languageProvider'
@@ -55,7 +55,12 @@ function WithdrawForm({ methods }: { methods: readonly WithdrawMethod[] }) {
   const [typed, setTyped] = useState('')
   const [method, setMethod] = useState(methods[0])
   const [values, setValues] = useState<ReadonlyMap<string, string>>(new Map())
-  const [isChecked, setChecked] = useState(false)
+  /** How often the user wanted to go on with this method; from the first time on errors show. */
+  const [checks, setChecks] = useState(0)
+  const page = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    if (checks > 0) page.current?.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus()
+  }, [checks])
   const { isBusy, submit } = useWithdrawal()
   const amount = parseAmount(typed) ?? 0
   const typedFor = (key: string) => values.get(key) ?? ''
@@ -72,19 +77,19 @@ function WithdrawForm({ methods }: { methods: readonly WithdrawMethod[] }) {
         onTap: () => {
           setMethod(one)
           setValues(new Map())
-          setChecked(false)
+          setChecks(0)
         },
       })),
     })
   const send = () => {
-    setChecked(true)
+    setChecks(checks + 1)
     if (!method || method.fields.some((field) => payoutError(field, typedFor(field.key)))) return
     const form = new Map(method.fields.map(({ key }) => [key, typedFor(key)]))
     void submit({ method, amount, form })
   }
   const whole = (sum: number) => decimalOf(sum).toFixed(0)
   return (
-    <div className={styles.page}>
+    <div ref={page} className={styles.page}>
       <Card>
         <div className={styles.balance}>
           <span>
@@ -127,7 +132,7 @@ function WithdrawForm({ methods }: { methods: readonly WithdrawMethod[] }) {
               key={`${method.id} ${field.key}`}
               field={field}
               value={typedFor(field.key)}
-              error={isChecked ? payoutError(field, typedFor(field.key)) : undefined}
+              error={checks > 0 ? payoutError(field, typedFor(field.key)) : undefined}
               onChange={(value) => setValues(new Map(values).set(field.key, value))}
             />
           ))}

@@ -1,4 +1,4 @@
-import type { HTMLAttributes } from 'react'
+import { type HTMLAttributes, useId } from 'react'
 import {
   cleanPayoutValue,
   type PayoutField,
@@ -16,27 +16,12 @@ interface Props {
 }
 
 /** One thing that is needed to pay somebody out. */
-export function PayoutInput({ field, value, error, onChange }: Props) {
-  const label = payoutLabel(field)
-  if (field.type === 'select') {
-    return (
-      <label className={styles.choice}>
-        {label}
-        <select value={value} onChange={({ target }) => onChange(target.value)}>
-          <option value="" disabled>
-            {payoutHint(field)}
-          </option>
-          {field.options.map((option) => (
-            <option key={option}>{option}</option>
-          ))}
-        </select>
-        {error && <span className={styles.error}>{error}</span>}
-      </label>
-    )
-  }
+export function PayoutInput(props: Props) {
+  const { field, value, error, onChange } = props
+  if (field.type === 'select') return <Choice {...props} />
   return (
     <TextField
-      label={label}
+      label={payoutLabel(field)}
       placeholder={payoutHint(field)}
       inputMode={keyboards[field.type]}
       autoComplete="off"
@@ -44,6 +29,34 @@ export function PayoutInput({ field, value, error, onChange }: Props) {
       error={error}
       onChange={(text) => onChange(cleanPayoutValue(field, text))}
     />
+  )
+}
+
+function Choice({ field, value, error, onChange }: Props) {
+  const id = useId()
+  return (
+    <div className={styles.choice}>
+      <label htmlFor={id}>{payoutLabel(field)}</label>
+      <select
+        id={id}
+        value={value}
+        aria-invalid={error !== undefined}
+        aria-describedby={error && `${id}-error`}
+        onChange={({ target }) => onChange(target.value)}
+      >
+        <option value="" disabled>
+          {payoutHint(field)}
+        </option>
+        {field.options.map((option) => (
+          <option key={option}>{option}</option>
+        ))}
+      </select>
+      {error && (
+        <p id={`${id}-error`} className={styles.error}>
+          {error}
+        </p>
+      )}
+    </div>
   )
 }
 

@@ -1,5 +1,6 @@
 import { currentLanguage, localized } from '@/core/i18n/localized'
 import type { PayoutField } from '@/domain/wallet/PayoutField'
+import { fitsPattern } from './fitsPattern'
 
 const known: readonly (readonly [keys: readonly string[], label: string])[] = [
   [['name', 'real_name', 'full_name', 'account_name', 'payee_name'], 'Account Name'],
@@ -47,7 +48,7 @@ export function payoutError(field: PayoutField, value: string): string | undefin
         : { zhCN: `请输入${label}`, zhTW: `請輸入${label}`, en: `Please enter ${label}` },
     )
   }
-  if (!value || !field.pattern || field.pattern.test(value)) return undefined
+  if (!value || !field.pattern || fitsPattern(value, field.pattern)) return undefined
   const [zhCN, zhTW] = [`${label}格式不正确`, `${label}格式不正確`]
   return localized({ zhCN, zhTW, en: `${label} format is invalid` })
 }

@@ -397,30 +397,6 @@ test('whoever declines before the call is known here is still heard', async () =
   expect(phone.calls.onCallEnded).toHaveBeenCalledWith('对方忙线中')
 })
 
-test.each<[string, (phone: TestPhone) => Promise<void>, string[]]>([
-  [
-    'answered',
-    async ({ hear }) => hear({ type: 'call_accepted' }),
-    ['POST /call/end rtc_join_failed_client'],
-  ],
-  [
-    'declined',
-    async ({ hear }) => {
-      hear({ type: 'call_rejected' })
-      hear({ type: 'call_accepted', ...other })
-    },
-    [],
-  ],
-])('a call whose id got lost is %s', async (_, act, requests) => {
-  const phone = await aCallPhone({}, { 'POST /call/create': { code: -1, after: 10 } })
-  void phone.calls.startCall(target, 'voice')
-  await phone.wait(1)
-  phone.requests()
-  await act(phone)
-  await phone.wait()
-  expect(phone.requests()).toEqual(requests)
-})
-
 test('whoever answers in a meeting is busy', async () => {
   const openEngine = async () => {
     throw new RtcFailure('client', 'busy')

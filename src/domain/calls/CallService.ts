@@ -6,6 +6,7 @@ import type { CallPorts } from './CallPorts'
 import { type CallServiceState, isCallUnderWay, noCall } from './CallServiceState'
 import { ownEndText } from './callEndTexts'
 import { callSignalTypes } from './callSignalTypes'
+import { EarlySignals } from './EarlySignals'
 import type { Phone } from './Phone'
 import { RtcSettings } from './RtcSettings'
 import { EndedCalls } from './records/EndedCalls'
@@ -20,7 +21,6 @@ import { nativeCallUuid } from './system/nativeCallUuid'
 import { restoreSystemCall } from './system/restoreSystemCall'
 import { settleNativeAction } from './system/settleNativeAction'
 import { followSystemEvent } from './system/systemEvents'
-import { UnnamedCall } from './UnnamedCall'
 
 /** The one call between two people that this client handles. Its pages only watch. */
 export class CallService extends Notifier<CallServiceState> implements Phone {
@@ -36,7 +36,7 @@ export class CallService extends Notifier<CallServiceState> implements Phone {
   readonly ended: EndedCalls
   readonly settings: RtcSettings
   readonly work = new Guards(() => this.mounted)
-  readonly unnamed = new UnnamedCall()
+  readonly earlySignals = new EarlySignals()
   session: CallSession | undefined
   private readonly invitations = new Invitations(this)
   private isStarting = false
@@ -103,7 +103,6 @@ export class CallService extends Notifier<CallServiceState> implements Phone {
   /** Leaves whatever there is, for a client that signs out or closes. */
   async hangUp(): Promise<void> {
     this.work.cancelAll()
-    this.unnamed.forget()
     const { state } = this.state
     if (state === 'outgoing') await this.cancelCall()
     else if (state === 'connecting' || state === 'connected') await this.endCall()
@@ -230,7 +229,6 @@ export class CallService extends Notifier<CallServiceState> implements Phone {
   override dispose(): void {
     for (const stop of this.stops) stop()
     this.ports.ringback.stop()
-    this.unnamed.forget()
     void this.session?.end()
     super.dispose()
   }

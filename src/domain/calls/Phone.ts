@@ -3,11 +3,11 @@ import type { JsonObject } from '@/core/utils/json'
 import type { CallInfo, CallType } from './CallInfo'
 import type { CallPorts } from './CallPorts'
 import type { CallServiceState } from './CallServiceState'
+import type { EarlySignals } from './EarlySignals'
 import type { RtcSettings } from './RtcSettings'
 import type { EndedCalls } from './records/EndedCalls'
 import type { CallSession } from './session/CallSession'
 import type { AnswerOptions } from './steps/answerCall'
-import type { UnnamedCall } from './UnnamedCall'
 
 /** What every step of a call's life works with. */
 export interface Phone {
@@ -24,7 +24,7 @@ export interface Phone {
   readonly isBusy: boolean
   /** Of the call in `state`, or of one that is being prepared. */
   readonly session: CallSession | undefined
-  readonly unnamed: UnnamedCall
+  readonly earlySignals: EarlySignals
   /** Gives the device to a new call. One that was only being prepared, or is just ending, lets go. */
   begin(type: CallType): CallSession
   /** The call that the session was begun for is there: it rings, here or at the other end. */

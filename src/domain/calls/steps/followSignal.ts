@@ -17,7 +17,7 @@ export async function followSignal(phone: Phone, payload: JsonObject): Promise<v
   if (callId && callEndTypes.includes(type)) void phone.forget(callId)
   const { state, callInfo } = phone.state
   if (!callId || callInfo?.callId !== callId || !isCallUnderWay(state)) {
-    if (callId) phone.unnamed.hear(callId, signal)
+    if (callId) phone.earlySignals.hear(callId, signal)
     return console.debug(`[CallService] Ignore ${type} of call ${callId}`)
   }
   const react = callInfo.isOutgoing ? toCaller[type] : toCallee[type]

@@ -1,6 +1,5 @@
 import { localized } from '@/core/i18n/localized'
 import { anyText, isObject } from '@/core/utils/json'
-import { isOffline } from '@/domain/api/ApiResponse'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { CallInfo, CallTarget, CallType } from '../CallInfo'
 import { isCallUnderWay } from '../CallServiceState'
@@ -11,7 +10,6 @@ import type { CallSession } from '../session/CallSession'
 import { type RoomPass, readRoomPass } from '../session/RoomPass'
 import { isBlockedByUser } from './isBlockedByUser'
 import { askForDevices, waitForForeground } from './prepareMedia'
-import { reportEnd } from './reports'
 import { type SetUp, setUpCall } from './setUpCall'
 
 /** An unanswered call is taken back then. */
@@ -38,7 +36,7 @@ async function connect(
   setUp: SetUp,
 ): Promise<string | undefined> {
   const { type } = session
-  const { socket } = phone.ports
+  const { api, socket } = phone.ports
   const obstacle = await findObstacle(phone, session, target)
   if (obstacle || session.isOver) return obstacle
   await session.open(phone.settings.appId)
@@ -46,7 +44,11 @@ async function connect(
 
   // The server reaches the other party without it, but its answer comes this way.
   if (socket.state !== 'connected') void socket.ensureConnected()
-  const reply = await askForCall(phone, target, type)
+  phone.earlySignals.begin()
+  const reply = await api.post('/call/create', {
+    target_user_id: target.uuid,
+    call_type: type,
+  })
   if (reply.code !== 0 || !isObject(reply.data)) {
     const { zhCN, en } = callTexts.failed
     return localizeServerMessage(reply.message, { zhCN: reply.message.trim() || zhCN, en })
@@ -87,21 +89,10 @@ async function findObstacle(
   return session.isOver ? undefined : askForDevices(phone, session.type)
 }
 
-async function askForCall(phone: Phone, { uuid }: CallTarget, type: CallType) {
-  const { unnamed, ports, work } = phone
-  const guard = work.next()
-  unnamed.begin()
-  const reply = await ports.api.post('/call/create', { target_user_id: uuid, call_type: type })
-  if (isOffline(reply) && !guard.stale) {
-    unnamed.lose((callId) => void reportEnd(phone, callId, 'rtc_join_failed_client'))
-  }
-  return reply
-}
-
 async function ring(phone: Phone, session: CallSession, call: CallInfo, pass: RoomPass) {
   phone.present(session, call)
   session.patience.start(RINGING_MS, () => phone.cancelCall('answer_timeout'))
-  const early = phone.unnamed.name(call.callId)
+  const early = phone.earlySignals.take(call.callId)
   if (early) await phone.handleRemoteCallSignal(early)
   await waitForForeground(phone)
   if (!session.isOver) await session.enter(call, pass)

@@ -15,8 +15,8 @@ export type PlaybackState =
       readonly status: 'ready'
       readonly video: VideoController
       /**
-       * It waits for the user: the engine lets nothing begin by itself, another page lay above, or the
-       * client was in the background.
+       * It waits for the user: the engine lets nothing begin by itself, another page lay above, the
+       * client was in the background, or somebody called.
        */
       readonly isHeldBack?: boolean
     }
@@ -55,6 +55,7 @@ export class VideoPlayback extends Notifier<PlaybackState> {
   ) {
     super({ status: 'opening' })
     this.unfollow = lifecycle.listen((state) => {
+      // Nobody wants to hear it from there.
       if (state === 'paused') this.holdBack()
       this.watch()
     })
@@ -78,6 +79,14 @@ export class VideoPlayback extends Notifier<PlaybackState> {
     const { video } = this
     if (video?.state.playing) video.pause()
     else if (video) void this.play(video)
+  }
+
+  /** Stands still until the user plays it again. */
+  holdBack(): void {
+    const { video } = this
+    if (this.state.status !== 'ready' || !video?.state.playing) return
+    video.pause()
+    this.publish({ status: 'ready', video, isHeldBack: true })
   }
 
   /** Stands still while something else has the user's attention. */
@@ -142,14 +151,6 @@ export class VideoPlayback extends Notifier<PlaybackState> {
       console.debug('[ChatVideo] open failed:', error instanceof Error ? error.name : error)
       this.fail()
     }
-  }
-
-  /** Nobody wants to hear a video from the background; it waits there until the user plays it again. */
-  private holdBack(): void {
-    const { video } = this
-    if (this.state.status !== 'ready' || !video?.state.playing) return
-    video.pause()
-    this.publish({ status: 'ready', video, isHeldBack: true })
   }
 
   private async play(video: VideoController): Promise<void> {

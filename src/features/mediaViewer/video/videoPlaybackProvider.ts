@@ -1,4 +1,6 @@
 import { notifierFamily } from '@/core/container/provider'
+import { isCallUnderWay } from '@/domain/calls/CallServiceState'
+import { callServiceProvider } from '@/domain/calls/callServiceProvider'
 import { VideoPlayback } from './VideoPlayback'
 
 interface Wanted {
@@ -9,6 +11,11 @@ interface Wanted {
 
 /** Ends with the view that shows the video. */
 export const videoPlaybackProvider = notifierFamily(
-  (_, { source, mayReplay }: Wanted) => new VideoPlayback(source, mayReplay),
+  (ref, { source, mayReplay }: Wanted) => {
+    const playback = new VideoPlayback(source, mayReplay)
+    // It would sound into the call.
+    ref.listen(callServiceProvider, ({ state }) => isCallUnderWay(state) && playback.holdBack())
+    return playback
+  },
   { releaseAfter: 0 },
 )

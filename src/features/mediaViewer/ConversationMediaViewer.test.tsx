@@ -106,6 +106,9 @@ test('an enlarged photo is moved and not turned over', async () => {
 test('a photo is saved whole, and again after a failure', async () => {
   await openConversation(1, [0])
   await photos.click()
+  // The failure is meant for what is saved, not for what the viewer shows.
+  const asked = () => standIn.requests({ user: ann, path: url })
+  await vi.waitFor(async () => expect((await asked()).at(-1)?.query).toEqual({ w: '1280' }))
   await standIn.fault({ user: ann, path: url, refuse: { code: 500, status: 500 } })
   const downloads: string[] = []
   vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (

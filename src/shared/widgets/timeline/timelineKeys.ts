@@ -1,4 +1,5 @@
 import type { FocusEvent, KeyboardEvent } from 'react'
+import { isTabbing } from '@/platform/isTabbing'
 
 // To the keyboard, a timeline is one stop. Each row that it can reach holds an `article`: arrows lead
 // from one to the next, Tab through what one of them holds and then out of the timeline. A button above
@@ -11,7 +12,7 @@ const CONTROLS = ':is(a[href], button, input, audio, video):not([tabindex="-1"],
 /** Whoever comes in by the keyboard begins with the newest message in view. */
 export function enterByKeyboard(event: FocusEvent<HTMLElement>): void {
   const { currentTarget: scroller, target, relatedTarget } = event
-  if (scroller.contains(relatedTarget) || !target.matches(':focus-visible')) return
+  if (scroller.contains(relatedTarget) || !isTabbing()) return
   if (!target.matches('article')) articlesInView(scroller).at(-1)?.focus()
 }
 

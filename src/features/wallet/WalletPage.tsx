@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { type CSSProperties, useEffect, useState } from 'react'
 import { useContainer, useNotifier, useWatch } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { useLanguage } from '@/core/i18n/languageProvider'
@@ -54,6 +54,7 @@ export function WalletPage() {
     const query = { update: account?.hasPayPassword ? 'true' : undefined }
     void router.push(locationFor('setPayPassword', {}, query))
   }
+  const isLoading = state.isLoading || settings.status === 'loading'
   const notice = settings.value?.walletNotice.trim()
   const pinState = account && localized(account.hasPayPassword ? texts.set : texts.notSet)
   return (
@@ -68,27 +69,29 @@ export function WalletPage() {
             {localized(texts.topUp)}
           </Button>
         </div>
-        <p className={styles.restriction} role="status">
+        <Restriction isLoading={isLoading} onRefresh={refresh}>
           {restriction(state, settings)}
-        </p>
-        <ListCard>
-          <ListRow
-            leading={<LedgerIcon />}
-            title={localized(texts.ledger)}
-            onTap={() => void router.push(locationFor('transactions'))}
-          />
-          <ListRow
-            leading={<LockIcon />}
-            title={localized(texts.pin)}
-            value={pinState}
-            onTap={openPin}
-          />
-          <ListRow
-            leading={<AboutIcon />}
-            title={localized(texts.about)}
-            onTap={() => void showWalletNote(texts.about, localized(texts.aboutBody))}
-          />
-        </ListCard>
+        </Restriction>
+        <div className={styles.menu}>
+          <ListCard>
+            <ListRow
+              leading={<LedgerIcon />}
+              title={localized(texts.ledger)}
+              onTap={() => void router.push(locationFor('transactions'))}
+            />
+            <ListRow
+              leading={<LockIcon />}
+              title={localized(texts.pin)}
+              value={pinState}
+              onTap={openPin}
+            />
+            <ListRow
+              leading={<AboutIcon />}
+              title={localized(texts.about)}
+              onTap={() => void showWalletNote(texts.about, localized(texts.aboutBody))}
+            />
+          </ListCard>
+        </div>
         {account && <PendingDebits walletId={account.id} />}
         {notice && <p className={styles.notice}>{notice}</p>}
         <RechargeOrders />
@@ -99,7 +102,7 @@ export function WalletPage() {
 
 function Balance({ balance }: { balance: number | undefined }) {
   const [isVisible, setVisible] = useState(true)
-  const amount = balance === undefined ? '—' : moneyText(balance)
+  const amount = balance === undefined ? '—' : isVisible ? moneyText(balance) : '••••'
   return (
     <section className={styles.balance}>
       <button
@@ -111,7 +114,33 @@ function Balance({ balance }: { balance: number | undefined }) {
         {localized(texts.balance)}
         {isVisible ? <VisibleIcon /> : <HiddenIcon />}
       </button>
-      <p className={styles.amount}>{isVisible || balance === undefined ? amount : '••••'}</p>
+      <p className={styles.amount} style={{ '--length': amount.length } as CSSProperties}>
+        {amount}
+      </p>
     </section>
+  )
+}
+
+function Restriction(props: {
+  children: string | undefined
+  isLoading: boolean
+  onRefresh: () => Promise<unknown>
+}) {
+  const { children: reason, isLoading, onRefresh } = props
+  const [isAsking, setAsking] = useState(false)
+  const refresh = async () => {
+    setAsking(true)
+    await onRefresh()
+    setAsking(false)
+  }
+  return (
+    <div className={styles.restriction}>
+      <p role="status">{reason}</p>
+      {reason && (isAsking || !isLoading) && (
+        <Button look="text" busy={isAsking} onClick={() => void refresh()}>
+          {localized(texts.refresh)}
+        </Button>
+      )}
+    </div>
   )
 }

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { useContainer, useWatch } from '@/core/container/react'
 import { localized, type Texts } from '@/core/i18n/localized'
 import {
@@ -18,9 +19,12 @@ export function PendingDebits({ walletId }: { walletId: number }) {
   const { value: requests = [] } = useWatch(pendingDebitsProvider(walletId))
   const container = useContainer()
   const isOpen = useOpenCheck()
+  const [asked, setAsked] = useState<string>()
 
   const check = async (requestId: string) => {
+    setAsked(requestId)
     const isDebited = await container.read(walletServiceProvider).isDebitConfirmed(requestId)
+    setAsked(undefined)
     // Another account may have signed in meanwhile.
     if (!isOpen() || container.read(walletProvider).wallet?.id !== walletId) return
     if (!(await showDialog<boolean>(<Outcome isDebited={isDebited} />))) return
@@ -34,7 +38,7 @@ export function PendingDebits({ walletId }: { walletId: number }) {
         {localized(texts.pending)}
         <small>…{requestId.slice(-8)}</small>
       </span>
-      <Button look="text" onClick={() => void check(requestId)}>
+      <Button look="text" busy={asked === requestId} onClick={() => void check(requestId)}>
         {localized(texts.check)}
       </Button>
     </div>

@@ -5,12 +5,12 @@ import type { WalletSettings } from '@/domain/wallet/WalletSettings'
 
 /** Why the wallet cannot be used as usual, in words for the user; setting a PIN may work all the same. */
 export function restriction(
-  { wallet, isLoading }: WalletState,
+  { wallet, isLoading, error }: WalletState,
   { status, value: settings }: AsyncValue<WalletSettings>,
   { forPin = false } = {},
 ): string | undefined {
   if (wallet?.isLocked) return localized(texts.locked)
-  if (!wallet && !isLoading) return localized(texts.noWallet)
+  if (!wallet && error && !isLoading) return localized(texts.noWallet)
   if (status === 'failed') return localized(texts.noSettings)
   if (!wallet || !settings) return localized(texts.loading)
   if (!settings.writesKnown) return localized(texts.unknown)

@@ -7,6 +7,7 @@ export const walletPageTexts = {
   balance: { zhCN: '我的余额', zhTW: '我的餘額', en: 'Balance' },
   hideBalance: { zhCN: '隐藏余额', zhTW: '隱藏餘額', en: 'Hide balance' },
   showBalance: { zhCN: '显示余额', zhTW: '顯示餘額', en: 'Show balance' },
+  refresh: { zhCN: '刷新', zhTW: '重新整理', en: 'Refresh' },
   ledger: { zhCN: '我的账单', zhTW: '我的帳單', en: 'Transactions' },
   pin: { zhCN: '支付密码', zhTW: '支付密碼', en: 'Payment PIN' },
   set: { zhCN: '已设置', zhTW: '已設定', en: 'Set' },

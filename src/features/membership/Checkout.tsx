@@ -14,6 +14,7 @@ import { openOutside } from '@/platform/openOutside'
 import { useOpenCheck } from '@/shared/router/page'
 import { Button } from '@/shared/widgets/Button'
 import { Checkbox } from '@/shared/widgets/Checkbox'
+import { Spoken } from '@/shared/widgets/Spoken'
 import styles from './MembershipPage.module.css'
 import { membershipTexts as texts } from './membershipTexts'
 
@@ -31,7 +32,9 @@ interface Props {
 export function Checkout({ plan, bundle, requestId, isBuying, onBuying, onBought }: Props) {
   const container = useContainer()
   const isOpen = useOpenCheck()
-  const [isAgreed, setAgreed] = useState(false)
+  /** The offer whose terms are accepted: another one may have other terms, or another price. */
+  const [accepted, setAccepted] = useState<MembershipBundle>()
+  const isAgreed = accepted === bundle
   const { agreementUrl, membership, pinSetupEnabled } = bundle
 
   const buy = async () => {
@@ -49,7 +52,7 @@ export function Checkout({ plan, bundle, requestId, isBuying, onBuying, onBought
     if (!pin || !isOpen() || wallet.state.wallet?.id !== account?.id) return
     const result = await buyMembership(container, { plan, pin, requestId, agreementUrl })
     if (!isOpen()) return
-    setAgreed(false)
+    setAccepted(undefined)
     if (!result.isDone) return tellFailure(wallet, result)
     onBought()
     AppSnackBar.success(localized(texts.done))
@@ -60,7 +63,8 @@ export function Checkout({ plan, bundle, requestId, isBuying, onBuying, onBought
     onBuying(false)
   }
   const openTerms = async () => {
-    if (!(await openOutside(agreementUrl))) AppSnackBar.warning(localized(texts.noTerms))
+    const isOpened = await openOutside(agreementUrl).catch(() => false)
+    if (!isOpened) AppSnackBar.warning(localized(texts.noTerms))
   }
   return (
     <>
@@ -68,8 +72,13 @@ export function Checkout({ plan, bundle, requestId, isBuying, onBuying, onBought
         {localized(membership?.active ? texts.renew : texts.subscribe)} {moneyText(plan.price)}
       </Button>
       <div className={styles.agreement}>
-        <Checkbox checked={isAgreed} disabled={isBuying} onChange={setAgreed}>
+        <Checkbox
+          checked={isAgreed}
+          disabled={isBuying}
+          onChange={(isTicked) => setAccepted(isTicked ? bundle : undefined)}
+        >
           {localized(texts.agree)}
+          <Spoken>{localized(texts.terms)}</Spoken>
         </Checkbox>
         <Button look="text" onClick={() => void openTerms()}>
           {localized(texts.terms)}

@@ -139,7 +139,8 @@ export class Payer extends VirtualPhone {
     const { amount, kind, requests } = want
     const payment = (requestId: string) => {
       requests.add(requestId)
-      return { amount, requestId, pin: PIN, chatId }
+      const pin = this.dice.chance(0.1) ? '000000' : PIN
+      return { amount, requestId, pin, chatId }
     }
     switch (kind) {
       case 'transfer':

@@ -1,8 +1,8 @@
 import type { Fields } from '@/core/utils/json'
-import { type Cents, centsFrom } from './money'
+import { type AmountLimits, amountLimitsFrom } from './money'
 
 /** A way to bring money in by hand: the user pays outside, and somebody confirms it. */
-export interface RechargeMethod {
+export interface RechargeMethod extends AmountLimits {
   readonly id: number
   readonly name: string
   /** `qrcode`, `bank` or another word. */
@@ -10,12 +10,8 @@ export interface RechargeMethod {
   readonly qrcodeUrl: string
   /** Often a JSON object with the account's facts. */
   readonly accountInfo: string
-  readonly minAmount: Cents
-  readonly maxAmount: Cents
   readonly remark: string
 }
-
-const HIGHEST_AMOUNT = 5_000_000
 
 export function rechargeMethodFromJson(json: Fields): RechargeMethod {
   return {
@@ -24,8 +20,7 @@ export function rechargeMethodFromJson(json: Fields): RechargeMethod {
     type: json.text('type', 'manual'),
     qrcodeUrl: json.text('qrcode_url', ''),
     accountInfo: json.text('account_info', ''),
-    minAmount: centsFrom(json, 'min_amount', 0),
-    maxAmount: centsFrom(json, 'max_amount', HIGHEST_AMOUNT),
+    ...amountLimitsFrom(json),
     remark: json.text('remark', ''),
   }
 }

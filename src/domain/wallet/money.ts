@@ -14,6 +14,17 @@ export function centsFrom(json: Fields, key: string, fallback?: Cents): Cents | 
   return cents
 }
 
+/** How much a way to bring money in or take it out allows at once. */
+export interface AmountLimits {
+  readonly minAmount: Cents
+  readonly maxAmount: Cents
+}
+
+export const amountLimitsFrom = (json: Fields): AmountLimits => ({
+  minAmount: centsFrom(json, 'min_amount', 0),
+  maxAmount: centsFrom(json, 'max_amount', 5_000_000),
+})
+
 export const decimalOf = (cents: Cents): number => cents / 100
 
 export const moneyText = (cents: Cents): string => `¥${decimalOf(cents).toFixed(2)}`

@@ -4,6 +4,7 @@ import { fill, localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { publicDisplayName } from '@/core/utils/publicIdentity'
 import type { SearchMessageItem } from '@/domain/chatService/models/SearchMessageItem'
+import { withoutPaymentData } from '@/domain/messages/texts/withoutPaymentData'
 import { useClose } from '@/shared/router/page'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { Excerpt } from '@/shared/widgets/Excerpt'
@@ -110,7 +111,7 @@ function ResultCard({ result, onTap }: { result: SearchMessageItem; onTap: () =>
       <AvatarWidget name={sender} avatarUrl={result.senderAvatar} userId={result.senderId} />
       <span className={styles.body}>
         <span className={styles.sender}>{sender}</span>
-        <Excerpt className={styles.text} text={result.text} />
+        <Excerpt className={styles.text} text={withoutPaymentData(result.text)} />
       </span>
       <time className={styles.time}>{searchTimeText(result.createdAt)}</time>
     </button>

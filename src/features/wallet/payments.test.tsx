@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { ChatDetailPage } from '@/features/conversation/ChatDetailPage'
+import { ChatSearchMessagesPage } from '@/features/search/ChatSearchMessagesPage'
 import { showPage, signedInContainer } from '@/testing/startClient'
 import { standIn, type TestUser } from '../../../server/testing/standIn'
 
@@ -166,6 +167,21 @@ test('money that others have sent each other is not offered to whoever is told o
   await button('关闭').click()
   await button(/领取红包/).click()
   await expect.element(page.getByText('暂时无法核实这个红包')).toBeVisible()
+})
+
+test('a red packet that is pinned or found is called so', async () => {
+  await standIn.wallet(ben, { pin: '135790' })
+  const order = { chat_id: chat, type: 'normal', total_amount: 8, total_count: 1, message: 'Tea' }
+  const payment = { request_id: 'a', pay_password: '135790' }
+  await standIn.as(ben).post('/wallet/v2/red-packet/send', { ...order, ...payment })
+  const [message] = await standIn.as(ben).get<{ msg_id: string }[]>(`/message/list?chat_id=${chat}`)
+  await standIn.as(ben).post(`/chat/${chat}/pin-message`, { message_id: message!.msg_id })
+  showPage(await signedInContainer(ann), <ChatSearchMessagesPage chatId={chat} name="Ben" />)
+  await page.getByRole('textbox', { name: '搜索消息' }).fill('tea')
+  await expect.element(button(/^B? ?Ben ?\[红包\]/)).toBeVisible()
+
+  await openConversation()
+  await expect.element(button('[红包] 1')).toBeVisible()
 })
 
 test('a red packet is whole on a small screen, and whoever opens it by keyboard stays there', async () => {

@@ -1,4 +1,5 @@
 import { text } from '@/core/i18n/text'
+import { withoutPaymentData } from '@/domain/messages/texts/withoutPaymentData'
 import { useClose } from '@/shared/router/page'
 import { Excerpt } from '@/shared/widgets/Excerpt'
 import { IconButton } from '@/shared/widgets/IconButton'
@@ -37,7 +38,7 @@ export function PinnedMessageList(props: Props) {
               onClick={() => onSelect(messageId, false)}
             >
               <PinIcon className={styles.pin} />
-              <Excerpt className={styles.text} text={text || placeholder} />
+              <Excerpt className={styles.text} text={withoutPaymentData(text) || placeholder} />
             </button>
             {canUnpin && (
               <IconButton

@@ -1,3 +1,4 @@
+import { withoutPaymentData } from '@/domain/messages/texts/withoutPaymentData'
 import { Excerpt } from '@/shared/widgets/Excerpt'
 import PinIcon from '~icons/ic/outline-push-pin'
 import ExpandIcon from '~icons/ic/round-expand-more'
@@ -17,7 +18,7 @@ export function PinnedMessageStrip({ entry, count, placeholder, onTap }: Props) 
   return (
     <button type="button" className={styles.strip} onClick={onTap}>
       <PinIcon className={styles.pin} />
-      <Excerpt className={styles.text} text={entry.text || placeholder} />
+      <Excerpt className={styles.text} text={withoutPaymentData(entry.text) || placeholder} />
       <span className={styles.count}>{count}</span>
       <ExpandIcon className={styles.icon} />
     </button>

@@ -2,10 +2,8 @@ import type { MouseEvent } from 'react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import type { MessageItem, ReplyInfo } from '@/domain/messages/MessageItem'
-import { kindFacts } from '@/domain/messages/messageKinds'
-import { repairWalletType } from '@/domain/messages/repairWalletType'
 import { gifDisplayCaption, isCountdownGif } from '@/domain/messages/sending/chatGif'
-import { chatPreviewLabel } from '@/domain/messages/texts/chatPreviewLabel'
+import { withoutPaymentData } from '@/domain/messages/texts/withoutPaymentData'
 import { Excerpt } from '@/shared/widgets/Excerpt'
 import { useMessageActions } from '../BubbleScope'
 import styles from './ReplyPreview.module.css'
@@ -27,15 +25,12 @@ export function ReplyPreview({ message, reply }: Props) {
   return (
     <button type="button" className={message.isMe ? styles.mine : styles.other} onClick={open}>
       <span className={styles.name}>{reply.senderName}</span>
-      <Excerpt className={styles.words} text={quotedWords(reply.content)} />
+      <Excerpt className={styles.words} text={withoutPaymentData(quotedWords(reply.content))} />
     </button>
   )
 }
 
-/** Other clients quote wallet messages by the data that they hold. */
 function quotedWords(content: string): string {
-  const { type } = repairWalletType('text', content)
-  if (kindFacts(type).isWallet) return chatPreviewLabel(type)
   const caption = gifDisplayCaption(content)
   return caption === '' && isCountdownGif(content) ? localized(countdownGif) : caption
 }

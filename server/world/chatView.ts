@@ -6,7 +6,7 @@ import type { World } from './World'
 /** Name and picture of a chat, which for a private chat are the other person's. */
 function face(world: World, chat: Chat, userId: string) {
   const peer = world.users.get(peerOf(chat, userId) ?? '')
-  if (chat.isSelf) return { name: chat.name ?? '文件传输助手', avatar: chat.avatar ?? null }
+  if (chat.isSelf) return { name: chat.name ?? '（我）', avatar: chat.avatar ?? null }
   if (chat.type !== ChatType.private) return { name: chat.name ?? '', avatar: chat.avatar ?? null }
   const remark = world.contacts.remark(userId, peer?.uuid ?? '')
   return { name: remark || peer?.nickname || '', avatar: peer?.avatar ?? null }

@@ -79,8 +79,6 @@ export class MomentNotifier extends Notifier<MomentState> {
   private pages = 0
   private readonly loads = new Guards(() => this.mounted)
   private nextPage: Guard | undefined
-  /** How many moments the server is taking out of the feed at present. */
-  private removals = 0
   private readonly likesInFlight = new Set<string>()
   /** By the moment's id. */
   readonly unsentComments = new Map<string, UnsentComment>()
@@ -117,7 +115,7 @@ export class MomentNotifier extends Notifier<MomentState> {
   /** The first page takes the place of the feed, which stays when the server cannot be asked. */
   async loadMoments(): Promise<void> {
     const guard = this.loads.newest()
-    this.patch({ isLoading: true, isLoadingMore: this.removals > 0, error: undefined })
+    this.patch({ isLoading: true, isLoadingMore: this.state.leaving.size > 0, error: undefined })
     const reply = await this.loadPage(1, guard.signal)
     if (guard.stale) return
     if (!reply.data) {
@@ -240,8 +238,9 @@ export class MomentNotifier extends Notifier<MomentState> {
   }
 
   async deleteMoment(id: string): Promise<Refusal> {
+    const what = goneMoment(id)
     const request = this.parts.api.delete(path`/moment/${id}`)
-    return this.remove(request, momentTexts.deleteFailed, () => this.dismiss(goneMoment(id)))
+    return this.remove(what, request, momentTexts.deleteFailed, () => this.dismiss(what))
   }
 
   /** A private moment leaves the feed; its author finds it among the own ones. */
@@ -249,7 +248,9 @@ export class MomentNotifier extends Notifier<MomentState> {
     const visibility = isPrivate ? wireVisibilities.private : wireVisibilities.public
     const request = this.parts.api.put(path`/moment/${id}`, { visibility })
     return isPrivate
-      ? this.remove(request, momentTexts.actionFailed, () => this.keep((one) => one.id !== id))
+      ? this.remove(goneMoment(id), request, momentTexts.actionFailed, () =>
+          this.keep((one) => one.id !== id),
+        )
       : this.apply(request, momentTexts.actionFailed, () => void this.loadMoments())
   }
 
@@ -259,13 +260,15 @@ export class MomentNotifier extends Notifier<MomentState> {
   }
 
   async blockMoment(id: string): Promise<Refusal> {
+    const what = goneMoment(id)
     const request = this.parts.api.post(path`/moment/${id}/block`)
-    return this.remove(request, momentTexts.blockFailed, () => this.dismiss(goneMoment(id)))
+    return this.remove(what, request, momentTexts.blockFailed, () => this.dismiss(what))
   }
 
   async blockUser(userId: string): Promise<Refusal> {
+    const what = goneAuthor(userId)
     const request = this.parts.api.post(path`/moment/block-user/${userId}`)
-    return this.remove(request, momentTexts.blockFailed, () => this.dismiss(goneAuthor(userId)))
+    return this.remove(what, request, momentTexts.blockFailed, () => this.dismiss(what))
   }
 
   clearUnreadCount(): void {
@@ -289,13 +292,16 @@ export class MomentNotifier extends Notifier<MomentState> {
   }
 
   /** The server's pages shift meanwhile: the next one is asked for afterwards. */
-  private async remove(...work: Parameters<MomentNotifier['apply']>): Promise<Refusal> {
-    this.removals++
+  private async remove(
+    what: string,
+    ...work: Parameters<MomentNotifier['apply']>
+  ): Promise<Refusal> {
     this.nextPage?.cancel()
-    this.patch({ isLoadingMore: true })
+    this.patch({ isLoadingMore: true, leaving: new Set(this.state.leaving).add(what) })
     const refusal = await this.apply(...work)
-    this.removals--
-    this.patch({ isLoadingMore: this.removals > 0 })
+    const leaving = new Set(this.state.leaving)
+    leaving.delete(what)
+    this.patch({ isLoadingMore: leaving.size > 0, leaving })
     return refusal
   }
 

@@ -17,6 +17,8 @@ export interface MomentState {
   readonly unreadCount: number
   /** Moments and authors that the user has deleted, hidden or blocked: no list shows them any more. */
   readonly gone: ReadonlySet<string>
+  /** What the server is taking out of the feed at present; named as in `gone`. */
+  readonly leaving: ReadonlySet<string>
   /** What the user has liked, or likes no more, since the client started. */
   readonly likes: ReadonlyMap<string, boolean>
 }
@@ -31,6 +33,7 @@ export const emptyFeed: MomentState = {
   isInitialized: false,
   unreadCount: 0,
   gone: new Set(),
+  leaving: new Set(),
   likes: new Map(),
 }
 
@@ -44,6 +47,10 @@ export function isGone(
 ) {
   return gone.has(goneMoment(id)) || gone.has(goneAuthor(userId))
 }
+
+/** The user has asked for its end, and the server has not answered yet. */
+export const isLeaving = ({ leaving }: Pick<MomentState, 'leaving'>, moment: Moment): boolean =>
+  isGone({ gone: leaving }, moment)
 
 /** A moment of any list as it is now: the feed knows it best, and the user's own like counts everywhere. */
 export function currentMoment({ moments, likes }: MomentState, moment: Moment): Moment {

@@ -7,7 +7,7 @@ import { fetchVisibleMoment } from './fetchVisibleMoment'
 import { momentFromJson } from './Moment'
 import { MomentNotificationReceipts } from './MomentNotificationReceipts'
 import { MomentNotifier } from './MomentNotifier'
-import { currentMoment, isGone } from './MomentState'
+import { currentMoment, isGone, isLeaving } from './MomentState'
 import { publishedText } from './publishedText'
 import { timeAgo } from './timeAgo'
 
@@ -201,6 +201,19 @@ test('what is deleted, hidden or blocked is gone from every list', async () => {
   await feed.refresh()
   expect(shown(feed)).toEqual([2])
   expect(isGone(feed.state, { id: '50', userId: '9' })).toBe(true)
+})
+
+test('a moment is leaving until the server has answered, whatever the answer', async () => {
+  const { feed } = openFeed((path) =>
+    path === '/moment/list' ? ok({ list: [post(1)] }) : { ...refusal, after: 20 },
+  )
+  await feed.loadMoments()
+  const [moment] = feed.state.moments
+  const removal = feed.deleteMoment('1')
+  expect(isLeaving(feed.state, moment!)).toBe(true)
+  await removal
+  expect(isLeaving(feed.state, moment!)).toBe(false)
+  expect(shown(feed)).toEqual([1])
 })
 
 test('what others do is counted and heard', () => {

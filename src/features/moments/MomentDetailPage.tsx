@@ -11,7 +11,6 @@ import { useClose } from '@/shared/router/page'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { Page } from '@/shared/widgets/Page'
 import CommentIcon from '~icons/ic/outline-mode-comment'
-import MoreIcon from '~icons/ic/round-more-horiz'
 import { ActionButton } from './card/ActionButton'
 import { LikeButton } from './card/LikeButton'
 import { ShareButton } from './card/ShareButton'
@@ -22,6 +21,7 @@ import { LikeBurst } from './detail/LikeBurst'
 import { TimelineEntry } from './layout/TimelineEntry'
 import styles from './MomentDetailPage.module.css'
 import { MomentMedia } from './media/MomentMedia'
+import { OptionsSign } from './options/OptionsSign'
 import { showMomentOptions } from './options/showMomentOptions'
 
 interface Props {
@@ -54,7 +54,7 @@ export function MomentDetailPage({ moment: given, writes = false }: Props) {
   const commentCount = moment.commentCount + (isInFeed ? 0 : written)
   const more = (
     <IconButton
-      icon={<MoreIcon />}
+      icon={<OptionsSign moment={moment} />}
       label={text('more')}
       aria-haspopup="dialog"
       onClick={() => void showOptions()}

@@ -7,10 +7,10 @@ import type { Moment } from '@/domain/moments/Moment'
 import { currentMoment } from '@/domain/moments/MomentState'
 import { momentProvider } from '@/domain/moments/momentProvider'
 import CommentIcon from '~icons/ic/outline-mode-comment'
-import MoreIcon from '~icons/ic/round-more-horiz'
 import { TimelineEntry } from '../layout/TimelineEntry'
 import { MomentMedia } from '../media/MomentMedia'
 import { openMomentDetail } from '../openMomentDetail'
+import { OptionsSign } from '../options/OptionsSign'
 import { ActionButton } from './ActionButton'
 import { countText } from './countText'
 import { LikeButton } from './LikeButton'
@@ -46,7 +46,7 @@ export const MomentCard = memo(function MomentCard({ moment: given, onMore }: Pr
       <ShareButton moment={moment} />
       {onMore && (
         <ActionButton
-          icon={<MoreIcon />}
+          icon={<OptionsSign moment={moment} />}
           label={text('more')}
           shown=""
           aria-haspopup="dialog"

@@ -10,10 +10,10 @@ import { Spoken } from '@/shared/widgets/Spoken'
 import LockIcon from '~icons/ic/outline-lock'
 import CommentIcon from '~icons/ic/outline-mode-comment'
 import LikedIcon from '~icons/ic/round-favorite'
-import MoreIcon from '~icons/ic/round-more-horiz'
 import { countTexts } from '../countTexts'
 import { MomentThumbnail } from '../MomentThumbnail'
 import { MomentVideoCover } from '../MomentVideoCover'
+import { OptionsSign } from '../options/OptionsSign'
 import styles from './tiles.module.css'
 import { When } from './When'
 
@@ -53,7 +53,7 @@ export function MomentTile({ moment, onTap, onMore }: Props) {
         </div>
         {onMore && (
           <IconButton
-            icon={<MoreIcon />}
+            icon={<OptionsSign moment={moment} />}
             label={text('more')}
             aria-haspopup="dialog"
             onClick={onMore}

@@ -4,6 +4,7 @@ import { localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import type { Moment } from '@/domain/moments/Moment'
 import type { Refusal } from '@/domain/moments/MomentNotifier'
+import { isLeaving } from '@/domain/moments/MomentState'
 import { momentProvider } from '@/domain/moments/momentProvider'
 import { ownMomentsProvider } from '@/domain/moments/ownMomentsProvider'
 import { confirm } from '@/shared/widgets/DialogContent'
@@ -15,6 +16,8 @@ import { optionTexts } from '../options/optionTexts'
 
 /** Lets the author open a moment to everybody, close it, or delete it. */
 export async function showOwnMomentOptions(container: Container, moment: Moment): Promise<void> {
+  const moments = container.notifier(momentProvider)
+  if (isLeaving(moments.state, moment)) return
   const isPrivate = moment.visibility === 'private'
   const run = async (act: () => Promise<Refusal>, done: Texts) => {
     const refusal = await act()
@@ -22,7 +25,6 @@ export async function showOwnMomentOptions(container: Container, moment: Moment)
     AppSnackBar.show(refusal ?? localized(done))
     container.invalidate(ownMomentsProvider('posted'))
   }
-  const moments = container.notifier(momentProvider)
   await showActionSheet({
     title: localized(optionTexts.title),
     actions: [

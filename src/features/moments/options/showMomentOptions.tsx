@@ -2,6 +2,8 @@ import type { Container } from '@/core/container/Container'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import type { Moment } from '@/domain/moments/Moment'
+import { isLeaving } from '@/domain/moments/MomentState'
+import { momentProvider } from '@/domain/moments/momentProvider'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { hapticTick } from '@/platform/haptics'
 import { type MobileAction, showActionSheet } from '@/shared/widgets/MobileActionSheet'
@@ -15,6 +17,7 @@ import { optionTexts as texts } from './optionTexts'
 
 /** Offers what can be done with a moment. Answers whether it is gone from the feed now. */
 export async function showMomentOptions(container: Container, moment: Moment): Promise<boolean> {
+  if (isLeaving(container.read(momentProvider), moment)) return false
   hapticTick('medium')
   const { user } = container.read(authServiceProvider)
   const isGone = await showActionSheet({

@@ -4,7 +4,7 @@ import { Refusal } from '../http/Refusal'
 import type { Routes } from '../http/Router'
 import { ChatType } from '../world/Chat'
 import { MessageType } from '../world/Message'
-import { type RedPacket, shareOut } from '../world/Payments'
+import { type RedPacket, shareOut, sharesLeft } from '../world/Payments'
 import { postMessage } from '../world/postMessage'
 import { postSystemText } from '../world/postSystemText'
 import { existingChat, membership } from './membership'
@@ -62,19 +62,9 @@ function existingPacket({ world, user, params }: SignedInCall): RedPacket {
   const packet = world.payments.redPackets.get(params.packet!)
   if (!packet) throw new Refusal(404, '红包不存在')
   membership(world, packet.chatId, user)
-  giveBackWhatIsLeft(world, packet)
+  world.payments.returnExpired()
   return packet
 }
-
-/** Nobody is served after a day; the sender gets the rest. */
-function giveBackWhatIsLeft(world: SignedInCall['world'], packet: RedPacket) {
-  if (packet.isRefunded || packet.expiresAt.getTime() > Date.now()) return
-  packet.isRefunded = true
-  const rest = remaining(packet).reduce((sum, share) => sum + share, 0)
-  if (rest > 0) world.wallets.credit(packet.senderId, rest, { type: 'refund' })
-}
-
-const remaining = ({ shares, claims }: RedPacket) => shares.slice(claims.size)
 
 function claim(call: SignedInCall) {
   const { world, user } = call
@@ -82,7 +72,7 @@ function claim(call: SignedInCall) {
   const chat = existingChat(world, packet.chatId)
   if (packet.claims.has(user.uuid)) throw new Refusal(400, '您已领取过该红包')
   if (packet.isRefunded) throw new Refusal(400, '红包已过期')
-  const [share] = remaining(packet)
+  const [share] = sharesLeft(packet)
   if (share === undefined) throw new Refusal(400, '红包已被领完')
   if (chat.type === ChatType.private && packet.senderId === user.uuid) {
     throw new Refusal(400, '不能领取自己的红包')
@@ -103,7 +93,7 @@ function claim(call: SignedInCall) {
 /** With what the asking user got of it. */
 function redPacketView({ world, user }: SignedInCall, packet: RedPacket) {
   const sender = world.users.get(packet.senderId)
-  const rest = remaining(packet)
+  const rest = sharesLeft(packet)
   const claimed = packet.claims.get(user.uuid)
   return {
     id: packet.id,

@@ -52,16 +52,13 @@ function send(call: SignedInCall) {
   return transferView(call, transfer)
 }
 
-/** Only its two people see it. After a day the sender has the money back. */
+/** Only its two people see it. */
 function existingTransfer({ world, user, params }: SignedInCall): Transfer {
   const transfer = world.payments.transfers.get(params.transfer!)
   if (!transfer || ![transfer.senderId, transfer.receiverId].includes(user.uuid)) {
     throw new Refusal(404, '转账不存在')
   }
-  if (transfer.status === 'pending' && transfer.expiresAt.getTime() <= Date.now()) {
-    transfer.status = 'expired'
-    world.wallets.credit(transfer.senderId, transfer.amount, { type: 'refund' })
-  }
+  world.payments.returnExpired()
   return transfer
 }
 

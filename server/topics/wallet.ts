@@ -22,6 +22,7 @@ const SHANGHAI_MS = 8 * 3_600_000
 const income = ['recharge', 'transfer_in', 'red_packet_receive', 'refund', 'admin_recharge']
 
 function showWallet({ world, user }: SignedInCall) {
+  world.payments.returnExpired()
   const { id, balance, pin, isLocked } = world.wallets.of(user.uuid)
   return {
     id,
@@ -45,6 +46,7 @@ function showSettings({ settings }: SignedInCall) {
 
 /** A month is one of the server's calendar. */
 function listTransactions({ world, user, query }: SignedInCall) {
+  world.payments.returnExpired()
   const month = query.optionalText('month')
   const page = query.integer('page', 1)
   const size = query.integer('page_size', 20)

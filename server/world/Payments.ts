@@ -1,3 +1,5 @@
+import type { Wallets } from './Wallets'
+
 export interface RedPacket {
   readonly id: string
   readonly senderId: string
@@ -30,7 +32,28 @@ export interface Transfer {
 export class Payments {
   readonly redPackets = new Map<string, RedPacket>()
   readonly transfers = new Map<string, Transfer>()
+
+  constructor(private readonly wallets: Wallets) {}
+
+  /** After a day nobody can take it any more, and the sender has the rest back. */
+  returnExpired() {
+    const isLate = ({ expiresAt }: { expiresAt: Date }) => expiresAt.getTime() <= Date.now()
+    for (const packet of this.redPackets.values()) {
+      const rest = sharesLeft(packet)
+      if (packet.isRefunded || rest.length === 0 || !isLate(packet)) continue
+      packet.isRefunded = true
+      const amount = rest.reduce((sum, share) => sum + share, 0)
+      this.wallets.credit(packet.senderId, amount, { type: 'refund' })
+    }
+    for (const transfer of this.transfers.values()) {
+      if (transfer.status !== 'pending' || !isLate(transfer)) continue
+      transfer.status = 'expired'
+      this.wallets.credit(transfer.senderId, transfer.amount, { type: 'refund' })
+    }
+  }
 }
+
+export const sharesLeft = ({ shares, claims }: RedPacket) => shares.slice(claims.size)
 
 /** Shares an amount out: equally, or by chance. Everybody gets a cent at least, and nothing is left. */
 export function shareOut(amount: number, count: number, type: RedPacket['type']): number[] {

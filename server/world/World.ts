@@ -46,7 +46,7 @@ export class World {
   readonly bulletins = new Bulletins()
   readonly moments = new Moments()
   readonly wallets = new Wallets()
-  readonly payments = new Payments()
+  readonly payments = new Payments(this.wallets)
   /** Who has reported what. */
   readonly reports = new Set<string>()
 

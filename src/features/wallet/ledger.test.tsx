@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { ChatDetailPage } from '@/features/conversation/ChatDetailPage'
 import { showPage, signedInContainer } from '@/testing/startClient'
 import { standIn } from '../../../server/testing/standIn'
 import { TransactionListPage } from './TransactionListPage'
@@ -26,4 +27,29 @@ test('whoever reads down to where the ledger failed to go on can have the rest',
   await retry.click()
   await expect.element(entry(1)).toBeInTheDocument()
   await expect.element(page.getByText('支出 ¥40.00')).toBeInViewport()
+})
+
+test('a red packet that runs out can be opened no more, and the rest of it is back', async () => {
+  const [ann, ben, eve] = [
+    await standIn.newUser(),
+    await standIn.newUser(),
+    await standIn.newUser(),
+  ]
+  const chat = await standIn.openChat({ members: [ann, ben, eve], type: 'group', name: 'Tea' })
+  await standIn.wallet(ann, { pin: '135790' })
+  const packet = { chat_id: chat, type: 'normal', total_amount: 9, total_count: 3, message: 'Tea' }
+  const payment = { request_id: 'tea', pay_password: '135790' }
+  const { id } = await standIn
+    .as(ann)
+    .post<{ id: string }>('/wallet/v2/red-packet/send', { ...packet, ...payment })
+  await standIn.as(ben).post(`/wallet/v2/red-packet/${id}/claim`)
+  await standIn.wallet(ann, { isExpired: true })
+
+  const container = await signedInContainer(ann)
+  showPage(container, <ChatDetailPage chatId={chat} name="Tea" chatType="group" />)
+  await page.getByRole('button', { name: /已过期/ }).click()
+  await expect.element(page.getByText('1/3')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: '开' })).not.toBeInTheDocument()
+  showPage(container, <TransactionListPage />)
+  await expect.element(page.getByRole('article').first()).toHaveTextContent('退款+6.00')
 })

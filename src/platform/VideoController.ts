@@ -1,3 +1,5 @@
+import { videoElement } from './videoElement'
+
 export interface VideoState {
   /** Length and size are known; it can be played. */
   readonly initialized: boolean
@@ -20,7 +22,7 @@ const watched = [
 
 /** One video and its element, which a view puts where it is to be seen. */
 export class VideoController {
-  readonly element = document.createElement('video')
+  readonly element = videoElement()
   private readonly listeners = new Set<() => void>()
   private readonly endings: (() => void)[] = []
   private readonly ended = new AbortController()

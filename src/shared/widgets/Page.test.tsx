@@ -7,9 +7,13 @@ import { showPage } from '@/testing/startClient'
 import { Page } from './Page'
 
 test('a field that the keyboard would cover comes into view', async () => {
-  const { virtualKeyboard } = navigator as unknown as { virtualKeyboard: EventTarget }
-  const boundingRect = new DOMRect(0, 544, 390, 300)
-  Object.defineProperty(virtualKeyboard, 'boundingRect', { value: boundingRect })
+  const boundingRect = new DOMRect(0, innerHeight - 300, innerWidth, 300)
+  const virtualKeyboard = Object.assign(new EventTarget(), { boundingRect })
+  Object.defineProperty(navigator, 'virtualKeyboard', {
+    value: virtualKeyboard,
+    configurable: true,
+  })
+  onTestFinished(() => void Reflect.deleteProperty(navigator, 'virtualKeyboard'))
   onTestFinished(followKeyboard())
   onTestFinished(() => document.documentElement.removeAttribute('style'))
   showPage(
@@ -23,7 +27,7 @@ test('a field that the keyboard would cover comes into view', async () => {
   const field = page.getByLabelText('Name')
   await field.click()
   virtualKeyboard.dispatchEvent(new Event('geometrychange'))
-  expect(field.element().getBoundingClientRect().bottom).toBeLessThanOrEqual(544)
+  expect(field.element().getBoundingClientRect().bottom).toBeLessThanOrEqual(boundingRect.top)
 })
 
 test('a page that comes to the front has the focus: its heading, or what it gives it to', async () => {

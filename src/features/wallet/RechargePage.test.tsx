@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
 import { aPhoto } from '@/testing/aPhoto'
 import { chooseFile } from '@/testing/chooseFile'
 import { showPage, signedInContainer } from '@/testing/startClient'
@@ -12,6 +13,9 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 test('a transfer is proved by a picture, and nobody is invited to report it twice', async () => {
   const ann = await standIn.newUser()
   showPage(await signedInContainer(ann), <RechargePage />)
+  const amount = page.getByRole('textbox', { name: '充值金额' })
+  await amount.fill('.5')
+  await expect.element(button('充值 ¥0.50')).toBeEnabled()
   await button('¥200').click()
   const photo = await aPhoto()
   chooseFile(new File([await photo.blob()], 'paid.jpg', { type: 'image/jpeg' }))
@@ -34,4 +38,19 @@ test('ways to pay that could not be asked for are asked for again', async () => 
   showPage(await signedInContainer(ann), <RechargePage />)
   await button('重试').click()
   await expect.element(button('微信支付')).toBeVisible()
+})
+
+test('whoever needs a phone number to pay online can bind one on the way', async () => {
+  const ann = await standIn.newUser({ phone: '', settings: { sms_bind_ready: true } })
+  const answer = { enabled: true, alipay_enabled: true, require_phone_bind: true }
+  await standIn.fault({ path: '/wallet/online-pay/options', user: ann, answer })
+  const container = await signedInContainer(ann)
+  await container.notifier(systemSettingsProvider).future
+  showPage(container, <RechargePage />)
+  await button('¥200').click()
+  await button('支付宝').click()
+  await button('去绑定').click()
+  await expect.element(page.getByRole('textbox', { name: '手机号' })).toBeVisible()
+  await button('返回').click()
+  await expect.element(button('支付宝')).toBeVisible()
 })

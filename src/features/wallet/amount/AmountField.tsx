@@ -8,7 +8,10 @@ interface Props {
   onChange: (value: string) => void
 }
 
-/** An amount that is typed; more than two decimals never stand there. */
+/** Up to nine digits, and two behind the point. */
+const amount = /^\d{0,9}(?:\.\d{0,2})?/
+
+/** An amount that is typed; what is none never stands there. */
 export function AmountField({ label, hint, value, onChange }: Props) {
   const id = useId()
   return (
@@ -23,7 +26,10 @@ export function AmountField({ label, hint, value, onChange }: Props) {
         autoComplete="off"
         placeholder={hint}
         value={value}
-        onChange={({ target }) => onChange(/^\d*\.?\d{0,2}/.exec(target.value)?.[0] ?? '')}
+        onChange={({ target }) => {
+          const typed = target.value.replace(/^\./, '0.')
+          onChange(amount.exec(typed)?.[0] ?? '')
+        }}
       />
     </div>
   )

@@ -7,9 +7,9 @@ import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import type { Cents } from '@/domain/wallet/money'
 import type { OnlinePayOptions, PayChannel } from '@/domain/wallet/OnlinePayment'
 import { walletServiceProvider } from '@/domain/wallet/walletProvider'
-import { useRouter } from '@/shared/router/appRouterProvider'
-import { useOpenCheck } from '@/shared/router/page'
-import { locationFor } from '@/shared/router/routeTable'
+import { LocationPage } from '@/shared/router/LocationPage'
+import { useNavigator, useOpenCheck } from '@/shared/router/page'
+import { locationFor, matchLocation } from '@/shared/router/routeTable'
 import { Button } from '@/shared/widgets/Button'
 import { confirm } from '@/shared/widgets/DialogContent'
 import { Card } from '../amount/Card'
@@ -60,16 +60,19 @@ export function OnlinePayCard({ options, amount, isBusy, onBusy }: Props) {
 /** Some servers take no payment of people whose phone number they don't know. */
 function usePhoneCheck({ requiresPhone }: OnlinePayOptions): () => Promise<boolean> {
   const container = useContainer()
-  const router = useRouter()
+  const navigator = useNavigator()
   return async () => {
     const settings = container.read(systemSettingsProvider).value
     const phone = container.read(authServiceProvider).user?.phone?.trim()
     if (phone || !(requiresPhone || settings?.requirePhoneBind)) return true
     if (!settings?.smsBindReady) await showWalletNote(texts.phone, localized(texts.noSms))
-    else if (await confirm(phoneQuestion())) void router.push(locationFor('bindPhone'))
+    else if (await confirm(phoneQuestion())) void navigator.push(bindPhonePage)
     return false
   }
 }
+
+/** By its location nobody would come back from there to the payment. */
+const bindPhonePage = <LocationPage match={matchLocation(locationFor('bindPhone'))} />
 
 const phoneQuestion = () => ({
   title: localized(texts.phone),

@@ -2,6 +2,13 @@ import { Notifier } from '@/core/container/Notifier'
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import { type Draft, emptyDraft, isEmpty, type Mention } from './Draft'
 
+interface DraftMemory {
+  /** Called when there is something to lose; its result when there is nothing any more. */
+  keep(): () => void
+  /** Gets what `recall` takes in the next run of the client. */
+  write(begun: string | undefined): void
+}
+
 /**
  * What stands in the field of one conversation. Nothing that the user wrote is lost: what an edit
  * interrupts, or the server refuses while the user writes on, waits until the field is free.
@@ -11,20 +18,28 @@ export class DraftNotifier extends Notifier<Draft> {
   /** Came back by itself; as long as it is untouched it gives way again. */
   private resumed: Draft | undefined
   private letGo: (() => void) | undefined
+  private written: string | undefined
 
-  /** @param keep called when there is something to lose; its result when there is nothing any more */
-  constructor(private readonly keep = () => () => {}) {
+  constructor(private readonly memory: DraftMemory = { keep: () => () => {}, write: () => {} }) {
     super(emptyDraft)
   }
 
   override publish(draft: Draft): void {
     super.publish(draft)
+    this.remember()
     if (!isEmpty(draft) || this.waiting.length > 0) {
-      this.letGo ??= this.keep()
+      this.letGo ??= this.memory.keep()
       return
     }
     this.letGo?.()
     this.letGo = undefined
+  }
+
+  /** Brings back what was begun before the client was closed. */
+  recall(begun: string | undefined): void {
+    if (begun === undefined) return
+    this.written = begun
+    this.giveBack({ ...emptyDraft, ...JSON.parse(begun) })
   }
 
   write(text: string): void {
@@ -75,6 +90,16 @@ export class DraftNotifier extends Notifier<Draft> {
     if (this.state === this.resumed) this.interrupt()
     if (isEmpty(this.state)) this.publish(draft)
     else this.waiting.push(draft)
+  }
+
+  private remember(): void {
+    const begun = [this.state, ...this.waiting.toReversed()].find(
+      ({ text, editing }) => text !== '' && !editing,
+    )
+    const { text, mentions } = begun ?? emptyDraft
+    const written = begun && JSON.stringify({ text, mentions })
+    if (written !== this.written) this.memory.write(written)
+    this.written = written
   }
 
   private interrupt(): void {

@@ -40,7 +40,9 @@ export function Checkout({ plan, bundle, requestId, isBuying, onBuying, onBought
   const buy = async () => {
     const wallet = container.notifier(walletProvider)
     await wallet.loadWallet()
-    const account = wallet.state.wallet
+    const { wallet: account, error } = wallet.state
+    // Nothing would reach the server, but the doubt about it would keep the wallet from paying anything.
+    if (error) return AppSnackBar.warning(localized(texts.noWallet))
     const needsPin = account && !account.isLocked && !account.hasPayPassword
     if (needsPin && !pinSetupEnabled) return AppSnackBar.warning(localized(texts.pinPaused))
     const obstacle = paymentObstacle(account, plan.price)

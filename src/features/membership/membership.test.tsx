@@ -30,6 +30,18 @@ test('a plan is renewed twice in a row, and paid twice', async () => {
   }
 })
 
+test('nothing is paid while the wallet cannot be asked', async () => {
+  const ann = await standIn.newUser()
+  await standIn.wallet(ann, { pin: '135790' })
+  showPage(await signedInContainer(ann), <MembershipPage />)
+  await expect.element(page.getByText('余额 ¥1000.00')).toBeVisible()
+  await standIn.fault({ path: '/wallet', user: ann, refuse: { code: 500 } })
+  await page.getByRole('checkbox').click()
+  await page.getByRole('button', { name: /立即开通/ }).click()
+  await expect.element(page.getByText('钱包不可用，请重试')).toBeVisible()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+})
+
 test('whoever accepts the terms of an offer has not accepted the next one', async () => {
   const container = await signedInContainer(await standIn.newUser())
   showPage(container, <MembershipPage />)

@@ -64,6 +64,11 @@ export const membershipTexts = {
   noTerms: { zhCN: '无法打开协议', zhTW: '無法開啟協議', en: 'Cannot open agreement' },
   payFromWallet: { zhCN: '钱包余额支付', zhTW: '錢包餘額支付', en: 'Pay from wallet' },
   done: { zhCN: '会员已生效', zhTW: '會員已生效', en: 'Membership active' },
+  noWallet: {
+    zhCN: '钱包不可用，请重试',
+    zhTW: '錢包不可用，請重試',
+    en: 'Wallet unavailable',
+  },
   pinPaused: {
     zhCN: '尚未设置支付密码，当前暂不允许设置，请联系管理员',
     zhTW: '尚未設定支付密碼，目前暫不允許設定，請聯絡管理員',

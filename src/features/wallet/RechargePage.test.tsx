@@ -19,7 +19,7 @@ test('a transfer is proved by a picture, and nobody is invited to report it twic
   await button('¥200').click()
   const photo = await aPhoto()
   chooseFile(new File([await photo.blob()], 'paid.jpg', { type: 'image/jpeg' }))
-  await button('上传付款截图').click()
+  await page.getByRole('button', { name: '上传付款截图' }).click()
   await button('付款凭证').click()
   await button('关闭').click()
 

@@ -69,7 +69,7 @@ function WithdrawForm({ methods }: { methods: readonly WithdrawMethod[] }) {
 
   const choose = () =>
     void showActionSheet({
-      title: localized(texts.method),
+      title: localized(texts.pick),
       actions: methods.map((one) => ({
         label: methodName(one.name, one.icon),
         icon: iconOf(one.icon),

@@ -39,6 +39,7 @@ export function ProofCard({ proof, note, onNote }: Props) {
         >
           {proof.isUploading ? <Spinner /> : <AddIcon />}
           {localized(texts.upload)}
+          <small>{localized(texts.formats)}</small>
         </button>
       )}
       <TextField

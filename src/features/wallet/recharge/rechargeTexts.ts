@@ -33,6 +33,7 @@ export const rechargeTexts = {
   alipay: { zhCN: '支付宝', zhTW: '支付寶', en: 'Alipay' },
   proof: { zhCN: '付款凭证', zhTW: '付款憑證', en: 'Payment Proof' },
   upload: { zhCN: '上传付款截图', zhTW: '上傳付款截圖', en: 'Upload Payment Screenshot' },
+  formats: { zhCN: '支持 jpg、png 格式', zhTW: '支援 jpg、png 格式', en: 'Supports JPG and PNG' },
   uploadFailed: { zhCN: '上传失败', zhTW: '上傳失敗', en: 'Upload failed' },
   remove: { zhCN: '移除截图', zhTW: '移除截圖', en: 'Remove screenshot' },
   note: { zhCN: '转账备注（选填）', zhTW: '轉帳備註（選填）', en: 'Transfer note (optional)' },

@@ -16,6 +16,7 @@ export const withdrawTexts = {
     zhTW: '請選擇提現方式',
     en: 'Please select a withdrawal method',
   },
+  pick: { zhCN: '选择提现方式', zhTW: '選擇提現方式', en: 'Select Withdrawal Method' },
   payout: { zhCN: '收款信息', zhTW: '收款資訊', en: 'Payout Info' },
   confirm: { zhCN: '确认提现', zhTW: '確認提現', en: 'Confirm Withdrawal' },
   to: { zhCN: '提现至{name}', zhTW: '提現至{name}', en: 'Withdraw to {name}' },

@@ -11,10 +11,11 @@ export async function deviceName(): Promise<string> {
     const { manufacturer, model } = await Device.getInfo()
     return [manufacturer, model].filter(Boolean).join(' ')
   }
-  const agent = (globalThis.navigator as { userAgentData?: BrowserAgent } | undefined)
-    ?.userAgentData
-  const details = await agent?.getHighEntropyValues?.(['model']).catch(() => undefined)
-  return details?.model || 'Android'
+  const browser = globalThis.navigator as (Navigator & { userAgentData?: BrowserAgent }) | undefined
+  const details = await browser?.userAgentData
+    ?.getHighEntropyValues?.(['model'])
+    .catch(() => undefined)
+  return details?.model || /iPhone|iPad/.exec(browser?.userAgent ?? '')?.[0] || 'Android'
 }
 
 /** Android's emulators cannot carry calls. */

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { preferences } from '@/platform/preferences'
 import { DeviceService } from './DeviceService'
 
@@ -10,4 +10,13 @@ test('a new installation gets one id, however many ask for it at once', async ()
   ])
   expect(first).toMatch(/^[0-9a-f-]{36}$/)
   expect([second, await DeviceService.getDeviceId()]).toEqual([first, first])
+})
+
+test.each([
+  ['Mozilla/5.0 (iPhone; CPU iPhone OS 18_7 like Mac OS X) AppleWebKit/605.1.15', 'iPhone'],
+  ['Mozilla/5.0 (Linux; Android 10; K) AppleWebKit/537.36', 'Android'],
+])('a browser that calls itself "%s" runs on an "%s"', async (userAgent, name) => {
+  vi.stubGlobal('navigator', { userAgent })
+  onTestFinished(() => void vi.unstubAllGlobals())
+  expect(await DeviceService.getDeviceName()).toBe(name)
 })

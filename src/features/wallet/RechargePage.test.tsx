@@ -18,7 +18,7 @@ test('a transfer is proved by a picture, and nobody is invited to report it twic
   await expect.element(button('充值 ¥0.50')).toBeEnabled()
   await button('¥200').click()
   const photo = await aPhoto()
-  chooseFile(new File([await photo.blob()], 'paid.jpg', { type: 'image/jpeg' }))
+  chooseFile(new File([await photo.blob()], 'paid.png', { type: 'image/png' }))
   await page.getByRole('button', { name: '上传付款截图' }).click()
   await button('付款凭证').click()
   await button('关闭').click()
@@ -27,7 +27,9 @@ test('a transfer is proved by a picture, and nobody is invited to report it twic
   await button('充值 ¥200.00').click()
   await expect.element(page.getByText('勿重复提交', { exact: false })).toBeVisible()
   const orders = await standIn.requests({ path: '/wallet/v2/recharge-order', user: ann })
-  expect(orders).toMatchObject([{ body: { amount: 200, proof_image: expect.any(String) } }])
+  expect(orders).toMatchObject([
+    { body: { amount: 200, proof_image: expect.stringMatching(/\.jpg$/) } },
+  ])
 })
 
 test('ways to pay that could not be asked for are asked for again', async () => {

@@ -67,6 +67,9 @@ test('a payment whose answer is lost blocks the next one, and is found to be pai
   await button(/红包金额/).click()
   await type('10')
   await button('确认').click()
+  const greeting = page.getByRole('textbox', { name: '祝福语' })
+  await greeting.fill('🎉'.repeat(21))
+  await expect.element(greeting).toHaveValue('🎉'.repeat(20))
   await standIn.fault({ path: '/wallet/v2/red-packet/send', drop: 'after' })
   const pay = async () => {
     await button(/发 ¥10.00 红包/).click()

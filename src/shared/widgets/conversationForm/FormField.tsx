@@ -1,6 +1,7 @@
-import { type ChangeEvent, type InputHTMLAttributes, type ReactNode, useId } from 'react'
-import { countCharacters, withinLimit } from '@/shared/utils/characterLimit'
+import { type InputHTMLAttributes, type ReactNode, useId } from 'react'
+import { countCharacters } from '@/shared/utils/characterLimit'
 import { clampLines } from '@/shared/utils/clampLines'
+import { limitedText } from '../limitedText'
 import styles from './FormField.module.css'
 
 type Attributes = InputHTMLAttributes<HTMLInputElement | HTMLTextAreaElement>
@@ -21,21 +22,13 @@ interface Props extends Omit<Attributes, 'onChange' | 'value' | 'prefix' | 'maxL
 export function FormField(props: Props) {
   const { value, onChange, hint, error, prefix, suffix, maxLength, multiline, ...rest } = props
   const id = useId()
-  const take = (text: string) => onChange(withinLimit(text, { limit: maxLength, before: value }))
   const attributes = {
     'aria-label': hint,
     ...rest,
-    value,
+    ...limitedText({ value, onChange, limit: maxLength }),
     placeholder: hint,
     'aria-invalid': error !== undefined,
     'aria-describedby': error === undefined ? undefined : id,
-    onChange: (event: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) => {
-      // What is being composed is no text yet: Chinese is written with more letters than it has.
-      const isComposing = (event.nativeEvent as InputEvent).isComposing
-      if (isComposing) onChange(event.target.value)
-      else take(event.target.value)
-    },
-    onCompositionEnd: () => take(value),
   }
   return (
     <div>

@@ -30,7 +30,7 @@ test('the cover is chosen, cut and seen before it is saved', async () => {
   await button('选择封面').click()
   await button('保存').click()
   await expect.element(page.getByText('封面预览')).toBeVisible()
-  await button('确认').click()
+  await button('确定').click()
 
   const cover = () =>
     standIn.as(ann).get<{ image: string | null; version: number }>('/moment/cover')
@@ -52,7 +52,7 @@ test('a cover that another device has changed meanwhile is not given back', asyn
   await expect.element(button('恢复默认封面')).toBeVisible()
   expect(await saveTimelineCover(api, { owner: ann.uuid, version: 1, picture })).toBe(true)
   await button('恢复默认封面').click()
-  await button('确认').click()
+  await button('确定').click()
   await expect.element(page.getByText('无法更新封面，请刷新后重试')).toBeVisible()
 })
 

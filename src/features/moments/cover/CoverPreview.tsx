@@ -18,7 +18,7 @@ export function CoverPreview({ picture }: { picture: Blob | undefined }) {
         {text('cancel')}
       </Button>
       <Button look="text" onClick={() => close(true)}>
-        {text('confirm')}
+        {localized(agree)}
       </Button>
     </>
   )
@@ -35,6 +35,7 @@ function ChosenPicture({ picture }: { picture: Blob }) {
   return <CoverPicture picture={useAddress(picture)} />
 }
 
+const agree = { zhCN: '确定', zhTW: '確定', en: 'Confirm' }
 const preview = { zhCN: '封面预览', zhTW: '封面預覽', en: 'Preview' }
 const restore = {
   zhCN: '恢复默认封面？',

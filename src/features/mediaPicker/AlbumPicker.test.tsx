@@ -89,6 +89,14 @@ test('a library that fails offers to try again, and an empty one says so', async
   await expect.element(button('相册')).toBeVisible()
 })
 
+test('the same tap twice opens it once', async () => {
+  const files = pickPhotos(9)
+  expect(await pickPhotos(9)).toEqual([])
+  await photos.nth(0).click()
+  await button('完成 (1)').click()
+  expect(await files).toHaveLength(1)
+})
+
 test('only full access counts', async () => {
   answers.requestAccess = ({ full }) => !full
   expect(await pickPhotos(9)).toEqual([])

@@ -28,7 +28,11 @@ async function pickFromAlbums(
   content: 'images' | 'videos',
   most: number,
 ): Promise<readonly LocalFile[]> {
-  if (!(await photoLibrary.requestFullAccess(content))) {
+  const { top } = rootNavigator
+  const hasAccess = await photoLibrary.requestFullAccess(content)
+  // The same tap came twice, or the user has gone elsewhere meanwhile.
+  if (rootNavigator.top !== top) return []
+  if (!hasAccess) {
     AppSnackBar.show(localized(noAccess[content]))
     return []
   }

@@ -1,5 +1,6 @@
 import { fill, localized } from '@/core/i18n/localized'
 import { hapticTick } from '@/platform/haptics'
+import { passFocusOn } from '@/shared/utils/passFocusOn'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { LocalThumbnail } from '@/shared/widgets/media/LocalThumbnail'
 import { Spinner } from '@/shared/widgets/Spinner'
@@ -36,7 +37,7 @@ export function ChosenMedia() {
   return (
     <TimelinePickerGrid addButton={add}>
       {media.map((path, index) => (
-        <figure key={path} className={styles.photo}>
+        <figure key={path} ref={passFocusOn} className={styles.photo}>
           <LocalThumbnail path={path} placeholder={<PhotoIcon />} />
           <RemoveButton path={path} label={fill(localized(removePhoto), { number: index + 1 })} />
           {media.length > 1 && <span className={styles.number}>{index + 1}</span>}
@@ -50,7 +51,7 @@ function ChosenVideo({ path }: { path: string }) {
   const { written, isCoverComing } = useWriting()
   const { cover } = written
   return (
-    <figure className={styles.video}>
+    <figure ref={passFocusOn} className={styles.video}>
       {cover && <LocalThumbnail path={cover} placeholder={null} />}
       {isCoverComing ? <Spinner /> : <PlayIcon className={styles.play} />}
       <figcaption className={styles.tag}>

@@ -1,5 +1,6 @@
 import { fill, localized } from '@/core/i18n/localized'
 import { hapticTick } from '@/platform/haptics'
+import { passFocusOn } from '@/shared/utils/passFocusOn'
 import CloseIcon from '~icons/ic/round-close'
 import styles from './ChosenTopics.module.css'
 import { useWriting } from './Composing'
@@ -15,7 +16,7 @@ export function ChosenTopics() {
   return (
     <ul className={styles.topics}>
       {topics.map((topic) => (
-        <li key={topic} className={styles.topic}>
+        <li key={topic} ref={passFocusOn} className={styles.topic}>
           <span className={styles.name}>#{topic}</span>
           <button
             type="button"

@@ -14,6 +14,7 @@ import TopicIcon from '~icons/ic/round-tag'
 import { ComposeToolButton } from './ComposeToolButton'
 import styles from './ComposeToolbar.module.css'
 import { useComposing, useWriting } from './Composing'
+import { showWhole } from './showWhole'
 import { useAddMedia } from './useAddMedia'
 import { usePickMention } from './usePickMention'
 import { usePickTopic } from './usePickTopic'
@@ -25,7 +26,7 @@ export function ComposeToolbar() {
   const pickMention = usePickMention()
   const pickTopic = usePickTopic()
   return (
-    <div className={styles.bar}>
+    <div ref={showWhole} className={styles.bar}>
       <EmojiTool />
       {kind === 'photos' ? <PhotoTools /> : <VideoTool />}
       <ComposeToolButton

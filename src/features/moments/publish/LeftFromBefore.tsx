@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { isEmptyMoment } from '@/domain/moments/publishing/WrittenMoment'
+import { passFocusOn } from '@/shared/utils/passFocusOn'
 import { Button } from '@/shared/widgets/Button'
 import { confirm } from '@/shared/widgets/DialogContent'
 import { useWriting } from './Composing'
@@ -18,7 +19,7 @@ export function LeftFromBefore() {
     }
   }
   return (
-    <p className={styles.note}>
+    <p ref={passFocusOn} className={styles.note}>
       {localized({
         zhCN: '上次未发布的内容',
         zhTW: '上次未發佈的內容',

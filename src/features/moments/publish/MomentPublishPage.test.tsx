@@ -44,6 +44,7 @@ test('a moment goes out with its photos, a topic, a mention and its audience', a
   await expect.element(post).toBeDisabled()
   await addPhotos('a.jpg', 'b.jpg', 'c.jpg')
   await button('移除图片 2').click()
+  await expect.element(button('移除图片 2')).toHaveFocus()
   await field.fill('With @')
   await button('更多选项').click()
   await button('提到联系人').click()

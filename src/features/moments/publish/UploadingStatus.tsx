@@ -4,6 +4,7 @@ import type { PublishingStep } from '@/domain/moments/publishing/MomentPublisher
 import { momentPublisherProvider } from '@/domain/moments/publishing/momentPublisherProvider'
 import { Spinner } from '@/shared/widgets/Spinner'
 import { useComposing } from './Composing'
+import { showWhole } from './showWhole'
 import styles from './UploadingStatus.module.css'
 
 /** How far the photos or the video have come. */
@@ -22,8 +23,6 @@ export function UploadingStatus() {
     </div>
   )
 }
-
-const showWhole = (status: HTMLElement | null) => status?.scrollIntoView({ block: 'nearest' })
 
 function textOf(step: PublishingStep): string | undefined {
   if (step.name === 'photos') return fill(localized(photos), { ...step })

@@ -112,6 +112,8 @@ export class WalletNotifier extends Notifier<WalletState> {
   async verifyPayPassword(pin: string): Promise<Done> {
     const reply = await this.parts.service.verifyPayPassword(pin)
     if (reply.code === 0 && reply.data) return { isDone: true, data: undefined }
+    // One wrong PIN too many locks the wallet.
+    void this.loadWallet()
     if (isOffline(reply)) return failure(localized(walletTexts.pinNotVerified))
     return failure(failureText(reply, walletTexts.pinRefused))
   }

@@ -100,6 +100,7 @@ test('the wallet shows what a change did whose answer was lost', async () => {
   const order = { amount: 100, methodId: 1, form: new Map(), pin: '135790', requestId: 'a' }
   for (const change of [
     (notifier: WalletNotifier) => notifier.setPayPassword('135790'),
+    (notifier: WalletNotifier) => notifier.verifyPayPassword('135790'),
     (notifier: WalletNotifier) => notifier.withdraw(order),
   ]) {
     const notifier = new WalletNotifier(parts)

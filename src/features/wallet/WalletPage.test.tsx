@@ -24,3 +24,21 @@ test('doubts are settled one by one, and what did not load is asked for again', 
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   await expect.element(page.getByText('扣款待核实')).not.toBeInTheDocument()
 })
+
+test('a payment that turns out to be made is taken off the balance', async () => {
+  const ann = await standIn.newUser()
+  await standIn.wallet(ann, { balance: 1_000 })
+  const { id } = await standIn.as(ann).get<{ id: number }>('/wallet')
+  const container = await connectedContainer(ann)
+  await container.read(debitReceiptsProvider).begin(id, 'lost-payment')
+  showPage(container, <WalletPage />)
+  await expect.element(page.getByText('¥10.00')).toBeVisible()
+
+  await standIn.wallet(ann, { balance: 800 })
+  const answer = { status: 'debited' }
+  await standIn.fault({ path: '/wallet/v2/debits/*', user: ann, answer })
+  await page.getByRole('button', { name: '查单' }).click()
+  await page.getByRole('button', { name: '知道了' }).click()
+  await expect.element(page.getByText('¥8.00')).toBeVisible()
+  await expect.element(page.getByText('扣款待核实')).not.toBeInTheDocument()
+})

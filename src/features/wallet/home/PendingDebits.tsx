@@ -27,6 +27,7 @@ export function PendingDebits({ walletId }: { walletId: number }) {
     setAsked(undefined)
     // Another account may have signed in meanwhile.
     if (!isOpen() || container.read(walletProvider).wallet?.id !== walletId) return
+    if (isDebited) void container.notifier(walletProvider).loadWallet()
     if (!(await showDialog<boolean>(<Outcome isDebited={isDebited} />))) return
     await container.read(debitReceiptsProvider).settle(walletId, requestId)
     container.invalidate(pendingDebitsProvider(walletId))

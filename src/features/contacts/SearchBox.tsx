@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
+import { isForInputMethod } from '@/shared/utils/isForInputMethod'
 import ClearIcon from '~icons/ic/round-cancel'
 import SearchIcon from '~icons/ic/round-search'
 import styles from './SearchBox.module.css'
@@ -46,8 +47,8 @@ export function SearchBox(props: Props) {
             value={value}
             disabled={isDisabled}
             onChange={({ target }) => onChange(target.value)}
-            onKeyDown={({ key, nativeEvent }) => {
-              if (key === 'Enter' && !nativeEvent.isComposing) onSubmit?.()
+            onKeyDown={(event) => {
+              if (event.key === 'Enter' && !isForInputMethod(event)) onSubmit?.()
             }}
           />
         </label>

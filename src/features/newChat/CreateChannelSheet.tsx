@@ -4,6 +4,7 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { text } from '@/core/i18n/text'
 import { useClose } from '@/shared/router/page'
 import { closeKeyboard } from '@/shared/utils/closeKeyboard'
+import { isForInputMethod } from '@/shared/utils/isForInputMethod'
 import { DraftAvatarButton } from '@/shared/widgets/avatar/DraftAvatarButton'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { RoundTick } from '@/shared/widgets/RoundTick'
@@ -53,7 +54,10 @@ export function CreateChannelSheet() {
             placeholder={text('channel_name')}
             aria-label={text('channel_name')}
             enterKeyHint="next"
-            onKeyDown={({ key }) => key === 'Enter' && descriptionField.current?.focus()}
+            onKeyDown={(event) => {
+              if (event.key === 'Enter' && !isForInputMethod(event))
+                descriptionField.current?.focus()
+            }}
           />
         </div>
         <textarea

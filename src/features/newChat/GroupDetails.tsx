@@ -4,6 +4,7 @@ import { listed, localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { contactListProvider } from '@/domain/contacts/contactListProvider'
 import { closeKeyboard } from '@/shared/utils/closeKeyboard'
+import { isForInputMethod } from '@/shared/utils/isForInputMethod'
 import { DraftAvatarButton } from '@/shared/widgets/avatar/DraftAvatarButton'
 import { Switch } from '@/shared/widgets/Switch'
 import ChevronIcon from '~icons/ic/round-chevron-right'
@@ -36,7 +37,9 @@ export function GroupDetails({ memberIds, onEditMembers }: Props) {
           placeholder={text('group_name')}
           aria-label={text('group_name')}
           enterKeyHint="done"
-          onKeyDown={({ key, currentTarget }) => key === 'Enter' && currentTarget.blur()}
+          onKeyDown={(event) => {
+            if (event.key === 'Enter' && !isForInputMethod(event)) event.currentTarget.blur()
+          }}
         />
       </div>
       <label className={styles.row}>

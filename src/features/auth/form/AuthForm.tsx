@@ -7,6 +7,7 @@ import {
   useEffect,
   useRef,
 } from 'react'
+import { isForInputMethod } from '@/shared/utils/isForInputMethod'
 import type { Notice } from './FormNotifier'
 
 const NoticeContext = createContext<Notice | undefined>(undefined)
@@ -50,7 +51,7 @@ export function AuthForm({ notice, onSubmit, className, children }: Props) {
 
 function goToNextField(event: KeyboardEvent<HTMLFormElement>): void {
   const field = event.target
-  if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
+  if (event.key !== 'Enter' || isForInputMethod(event)) return
   if (!(field instanceof HTMLInputElement) || field.enterKeyHint !== 'next') return
   event.preventDefault()
   const fields = fieldsOf(event.currentTarget)

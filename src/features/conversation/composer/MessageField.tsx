@@ -5,6 +5,7 @@ import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { readImageFromClipboard } from '@/platform/clipboard'
 import { hasTouchKeyboard } from '@/platform/display'
+import { isForInputMethod } from '@/shared/utils/isForInputMethod'
 import { ComposerField } from '@/shared/widgets/writing/ComposerField'
 import { useConversation } from '../ConversationScope'
 import { useChatAppearance } from '../useChatAppearance'
@@ -78,10 +79,5 @@ export function MessageField() {
 
 const caption = { zhCN: '输入图片说明…', zhTW: '輸入圖片說明…', en: 'Add a photo caption…' }
 
-/** The code of a key that an input method has taken for itself. */
-const TAKEN = 229
-
-/** Enter also ends a composition; Safari tells of that only by the code. */
-function isSendKey({ key, shiftKey, keyCode, nativeEvent }: KeyboardEvent): boolean {
-  return key === 'Enter' && !shiftKey && !nativeEvent.isComposing && keyCode !== TAKEN
-}
+const isSendKey = (event: KeyboardEvent) =>
+  event.key === 'Enter' && !event.shiftKey && !isForInputMethod(event)

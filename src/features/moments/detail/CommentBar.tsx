@@ -17,6 +17,7 @@ import type { EmojiPick } from '@/features/stickers/EmojiPick'
 import { PanelEmojiPicker } from '@/features/stickers/PanelEmojiPicker'
 import { hapticTick } from '@/platform/haptics'
 import { useTopCheck } from '@/shared/router/page'
+import { isForInputMethod } from '@/shared/utils/isForInputMethod'
 import { keepKeyboard } from '@/shared/utils/keepKeyboard'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { Spinner } from '@/shared/widgets/Spinner'
@@ -81,7 +82,7 @@ export function CommentBar({ momentId, field }: Props) {
     if (picked.kind === 'delete') writer.current.deleteBackward()
   }
   const press = (event: KeyboardEvent) => {
-    if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return
+    if (event.key !== 'Enter' || event.shiftKey || isForInputMethod(event)) return
     event.preventDefault()
     void send(event)
   }

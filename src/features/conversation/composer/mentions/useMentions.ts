@@ -1,5 +1,6 @@
 import type { KeyboardEvent } from 'react'
 import { useNotifier, useWatch } from '@/core/container/react'
+import { isForInputMethod } from '@/shared/utils/isForInputMethod'
 import { useConversation } from '../../ConversationScope'
 import { composerProvider } from '../composerProvider'
 import { isMentionSeen, mentionId } from './MentionPicker'
@@ -21,8 +22,9 @@ export function useMentions() {
     },
 
     /** Whether the key belongs to the members that are shown. */
-    pressed: ({ key, nativeEvent }: KeyboardEvent): boolean => {
-      if (!current || nativeEvent.isComposing || !isMentionSeen(shown.current)) return false
+    pressed: (event: KeyboardEvent): boolean => {
+      if (!current || isForInputMethod(event) || !isMentionSeen(shown.current)) return false
+      const { key } = event
       if (key === 'ArrowDown' || key === 'ArrowUp') mentions.move(key === 'ArrowDown' ? 1 : -1)
       else if (key === 'Enter' || key === 'Tab') composer.mentionMember(current)
       else if (key === 'Escape') mentions.close()

@@ -1,5 +1,6 @@
 import { useNotifier, useWatch } from '@/core/container/react'
 import { localized, type Texts } from '@/core/i18n/localized'
+import { isForInputMethod } from '@/shared/utils/isForInputMethod'
 import { FormField } from '@/shared/widgets/conversationForm/FormField'
 import { chatEditorProvider, type EditedChat } from './chatEditorProvider'
 import { useSave } from './EditPage'
@@ -27,7 +28,7 @@ export function NameField({ edited, label }: Props) {
       autoFocus={isAlone}
       enterKeyHint={isAlone ? 'done' : 'next'}
       onKeyDown={(event) => {
-        if (isAlone && event.key === 'Enter' && !event.nativeEvent.isComposing) void save()
+        if (isAlone && event.key === 'Enter' && !isForInputMethod(event)) void save()
       }}
     />
   )

@@ -34,7 +34,7 @@ export function MomentTile({ moment, onTap, onMore }: Props) {
   }
   return (
     // biome-ignore lint/a11y: the name is a button for the keyboard
-    <article className={styles.card} onClick={open}>
+    <article className={styles.card} aria-label={userName} onClick={open}>
       <div className={styles.head}>
         <AvatarWidget name={userName} avatarUrl={userAvatar} userId={userId} size={38} />
         <div className={styles.words}>

@@ -5,10 +5,11 @@ import { localized } from '@/core/i18n/localized'
 import { isGone } from '@/domain/moments/MomentState'
 import { momentProvider } from '@/domain/moments/momentProvider'
 import { ownMomentsProvider } from '@/domain/moments/ownMomentsProvider'
-import { ErrorState, LoadingState } from '@/shared/widgets/MobileStatusView'
+import { LoadingState } from '@/shared/widgets/MobileStatusView'
 import { SocialEmptyState } from '@/shared/widgets/SocialEmptyState'
 import ArticleIcon from '~icons/ic/outline-article'
 import { MomentTile } from './MomentTile'
+import { NotLoaded } from './NotLoaded'
 import { showOwnMomentOptions } from './showOwnMomentOptions'
 import { useOpenPost } from './useOpenPost'
 
@@ -25,8 +26,7 @@ export function OwnMoments({ kind, scroller }: Props) {
   const { status, value } = useWatch(provider)
   const feed = useWatch(momentProvider)
   if (!value && status === 'failed') {
-    const retry = () => container.invalidate(provider)
-    return <ErrorState message={localized(notLoaded)} onRetry={retry} />
+    return <NotLoaded onRetry={() => container.invalidate(provider)} />
   }
   if (!value) return <LoadingState />
   const moments = value.filter((moment) => !isGone(feed, moment))
@@ -52,9 +52,4 @@ export function OwnMoments({ kind, scroller }: Props) {
 const nothing = {
   posted: { zhCN: '暂无动态', zhTW: '暫無動態', en: 'No moments yet' },
   liked: { zhCN: '暂无点赞', zhTW: '暫無按讚', en: 'No likes yet' },
-}
-const notLoaded = {
-  zhCN: '请检查网络后重试',
-  zhTW: '請檢查網路後重試',
-  en: 'Check your network and try again.',
 }

@@ -5,11 +5,12 @@ import { localized } from '@/core/i18n/localized'
 import { isGone } from '@/domain/moments/MomentState'
 import { momentNotificationsProvider } from '@/domain/moments/momentNotificationsProvider'
 import { momentProvider } from '@/domain/moments/momentProvider'
-import { ErrorState, LoadingState } from '@/shared/widgets/MobileStatusView'
+import { LoadingState } from '@/shared/widgets/MobileStatusView'
 import { SocialEmptyState } from '@/shared/widgets/SocialEmptyState'
 import BellIcon from '~icons/ic/outline-notifications-none'
 import { CommentTile } from './CommentTile'
 import { LikeTile } from './LikeTile'
+import { NotLoaded } from './NotLoaded'
 import { useOpenPost } from './useOpenPost'
 
 /** Likes, comments and answers, the newest first. */
@@ -21,8 +22,7 @@ export function ReceivedList({ scroller }: { scroller: RefObject<HTMLDivElement 
   const items = all.filter(({ momentId }) => !isGone(feed, { id: momentId, userId: '' }))
   if (items.length === 0 && status === 'loading') return <LoadingState />
   if (items.length === 0 && status === 'failed') {
-    const retry = () => void notifications.load()
-    return <ErrorState message={localized(notLoaded)} onRetry={retry} />
+    return <NotLoaded onRetry={() => void notifications.load()} />
   }
   if (items.length === 0) {
     return <SocialEmptyState icon={<BellIcon />} title={localized(nothing)} />
@@ -45,8 +45,3 @@ export function ReceivedList({ scroller }: { scroller: RefObject<HTMLDivElement 
 }
 
 const nothing = { zhCN: '暂无通知', zhTW: '暫無通知', en: 'No notifications yet' }
-const notLoaded = {
-  zhCN: '请检查网络后重试',
-  zhTW: '請檢查網路後重試',
-  en: 'Check your network and try again.',
-}

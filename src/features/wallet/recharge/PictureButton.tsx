@@ -17,11 +17,13 @@ export function PictureButton({ name, hint, ...picture }: Props) {
     void rootNavigator.push(<PhotoPage source={picture.source} name={name} />, mediaPageOptions)
   return (
     <button type="button" className={styles.picture} onClick={enlarge}>
-      <MediaImage
-        {...picture}
-        alt={name}
-        failure={<span className={styles.failure}>{text('loading_failed')}</span>}
-      />
+      <span className={picture.fit === 'contain' ? styles.tile : styles.filled}>
+        <MediaImage
+          {...picture}
+          alt={name}
+          failure={<span className={styles.failure}>{text('loading_failed')}</span>}
+        />
+      </span>
       {hint && <small>{hint}</small>}
     </button>
   )

@@ -44,7 +44,7 @@ function Choice({ field, value, error, onChange }: Props) {
         aria-describedby={error && `${id}-error`}
         onChange={({ target }) => onChange(target.value)}
       >
-        <option value="" disabled>
+        <option value="" disabled={field.required}>
           {payoutHint(field)}
         </option>
         {field.options.map((option) => (

@@ -1,4 +1,5 @@
 import { useEffect } from 'react'
+import { hapticTick } from '@/platform/haptics'
 import { useTopCheck } from '@/shared/router/page'
 import type { PadKey } from './KeyPad'
 
@@ -18,6 +19,7 @@ export function useHardwareKeys(onKey: (key: PadKey) => void, { hasPoint = false
       const key = hasPoint && points.includes(event.key) ? '.' : padKeys.get(event.key)
       if (!key) return
       event.preventDefault()
+      hapticTick('light')
       onKey(key)
     }
     document.addEventListener('keydown', press)

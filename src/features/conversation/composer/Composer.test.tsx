@@ -62,6 +62,17 @@ test('what was begun is there again when the conversation is opened once more', 
   await expect.poll(newest).toMatchObject([{ content: { text: 'At eight' }, reply_to: quote }])
 })
 
+test('a quote goes when its author recalls the message, the answer stays', async () => {
+  const { msg_id } = await standIn.as(ben).say(chat, 'My secret')
+  await expect.element(said('My secret')).toBeVisible()
+  await openMenu('My secret')
+  await page.getByRole('button', { name: '引用' }).click()
+  await field.fill('Really?')
+  await standIn.as(ben).post('/message/revoke', { chat_id: chat, msg_id })
+  await expect.element(page.getByRole('button', { name: '关闭' })).not.toBeInTheDocument()
+  await expect.element(field).toHaveValue('Really?')
+})
+
 test('the keyboard goes from message to message, opens their menus and comes back', async () => {
   await standIn.as(ben).say(chat, 'When?')
   await standIn.as(ben).say(chat, 'And where?')

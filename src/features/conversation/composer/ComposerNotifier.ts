@@ -10,6 +10,7 @@ import { chatListProvider } from '@/domain/chats/chatListProvider'
 import { myMuteStatusProvider } from '@/domain/chats/myMuteStatusProvider'
 import type { MessageItem, ReplyInfo } from '@/domain/messages/MessageItem'
 import { messageKinds } from '@/domain/messages/messageKinds'
+import { messageListProvider } from '@/domain/messages/messageListProvider'
 import { isGifSource } from '@/domain/messages/sending/chatGif'
 import type { TextOptions } from '@/domain/messages/sending/sendText'
 import { accountProvider, authServiceProvider } from '@/domain/session/authServiceProvider'
@@ -59,6 +60,9 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     this.sending = new Sending(ref, chatId)
     const socket = ref.notifier(webSocketServiceProvider)
     this.typing = new TypingSignal((isTyping) => socket.sendTyping(chatId, isTyping))
+    ref.listen(messageListProvider(chatId), (rows) => this.dropRecalledQuote(rows), {
+      immediately: true,
+    })
   }
 
   override dispose(): void {
@@ -71,6 +75,14 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     this.fields = [...this.fields, field]
     return () => {
       this.fields = this.fields.filter((other) => other !== field)
+    }
+  }
+
+  /** What its author took back must not come out again with the answer. */
+  private dropRecalledQuote(rows: readonly MessageItem[]): void {
+    const { replyTo } = this.draft.state
+    if (replyTo && rows.some(({ id, isDeleted }) => isDeleted && id === replyTo.id)) {
+      this.draft.cancelReply()
     }
   }
 

@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import { useContainer, useNotifier, useWatch } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { useLanguage } from '@/core/i18n/languageProvider'
@@ -5,6 +6,7 @@ import { fill, localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { attachmentName, type BroadcastAttachment } from '@/domain/broadcast/BroadcastAttachment'
 import type { ContactItem } from '@/domain/contacts/ContactItem'
+import { useGrowth } from '@/shared/utils/useGrowth'
 import { Button } from '@/shared/widgets/Button'
 import { confirm } from '@/shared/widgets/DialogContent'
 import { IconButton } from '@/shared/widgets/IconButton'
@@ -56,6 +58,8 @@ function Composer() {
   const container = useContainer()
   const broadcast = useNotifier(broadcastProvider)
   const { text: written, isBusy } = useWatch(broadcastProvider)
+  const field = useRef<HTMLTextAreaElement>(null)
+  useGrowth(field, written)
   const choose = async (kind: 'photo' | 'video') => {
     try {
       const chosen = await pickBroadcastMedia(kind)
@@ -90,6 +94,7 @@ function Composer() {
         </Button>
       </div>
       <textarea
+        ref={field}
         className={styles.text}
         rows={1}
         aria-label={localized(texts.hint)}

@@ -5,6 +5,7 @@ import { text } from '@/core/i18n/text'
 import { useClose } from '@/shared/router/page'
 import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 import { isForInputMethod } from '@/shared/utils/isForInputMethod'
+import { useGrowth } from '@/shared/utils/useGrowth'
 import { DraftAvatarButton } from '@/shared/widgets/avatar/DraftAvatarButton'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { RoundTick } from '@/shared/widgets/RoundTick'
@@ -24,6 +25,7 @@ export function CreateChannelSheet() {
   const channel = useNotifier(newChannelProvider)
   const { name, description, photo, isPublic, isCreating } = useWatch(newChannelProvider)
   const descriptionField = useRef<HTMLTextAreaElement>(null)
+  useGrowth(descriptionField, description)
   const cropTitle = text('crop_channel_avatar')
 
   const create = async () => {

@@ -19,6 +19,7 @@ import { hapticTick } from '@/platform/haptics'
 import { useTopCheck } from '@/shared/router/page'
 import { isForInputMethod } from '@/shared/utils/isForInputMethod'
 import { keepKeyboard } from '@/shared/utils/keepKeyboard'
+import { useGrowth } from '@/shared/utils/useGrowth'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { Spinner } from '@/shared/widgets/Spinner'
 import { ComposerField } from '@/shared/widgets/writing/ComposerField'
@@ -42,6 +43,7 @@ export function CommentBar({ momentId, field }: Props) {
   const isSending = useWatch(provider, (state) => state.isSending)
   const [written, setWritten] = useState(comments.left)
   const [hasPanel, setHasPanel] = useState(false)
+  useGrowth(field, written)
   const writer = useRef<ComposerField>(undefined)
   const place = useRef<HTMLDivElement>(null)
   const isOnTop = useTopCheck()

@@ -1,6 +1,7 @@
-import { type InputHTMLAttributes, type ReactNode, useId } from 'react'
+import { type InputHTMLAttributes, type ReactNode, useId, useRef } from 'react'
 import { countCharacters } from '@/shared/utils/characterLimit'
 import { clampLines } from '@/shared/utils/clampLines'
+import { useGrowth } from '@/shared/utils/useGrowth'
 import { limitedText } from '../limitedText'
 import styles from './FormField.module.css'
 
@@ -22,6 +23,8 @@ interface Props extends Omit<Attributes, 'onChange' | 'value' | 'prefix' | 'maxL
 export function FormField(props: Props) {
   const { value, onChange, hint, error, prefix, suffix, maxLength, multiline, ...rest } = props
   const id = useId()
+  const lines = useRef<HTMLTextAreaElement>(null)
+  useGrowth(lines, value)
   const attributes = {
     'aria-label': hint,
     ...rest,
@@ -35,7 +38,12 @@ export function FormField(props: Props) {
       <div className={styles.box}>
         {prefix && <span className={styles.prefix}>{prefix}</span>}
         {multiline ? (
-          <textarea {...attributes} className={`${styles.input} ${styles.lines}`} rows={3} />
+          <textarea
+            ref={lines}
+            {...attributes}
+            className={`${styles.input} ${styles.lines}`}
+            rows={3}
+          />
         ) : (
           <input {...attributes} className={styles.input} />
         )}

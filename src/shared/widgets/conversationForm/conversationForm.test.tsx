@@ -1,4 +1,5 @@
-import { expect, test, vi } from 'vitest'
+import { useState } from 'react'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { createContainer } from '@/core/container/Container'
 import { showPage } from '@/testing/startClient'
@@ -6,6 +7,7 @@ import { Switch } from '../Switch'
 import { ConversationInfoRow } from './ConversationInfoRow'
 import { ConversationPeopleStrip } from './ConversationPeopleStrip'
 import { ConversationPersonTile } from './ConversationPersonTile'
+import { FormField } from './FormField'
 import { showConversationTextEditor } from './showConversationTextEditor'
 
 const labels = { title: 'Name', hint: 'A name', cancelLabel: 'Cancel', confirmLabel: 'Save' }
@@ -44,6 +46,26 @@ test('lines are written with the enter key, up to the limit', async () => {
   await expect.element(page.getByText('3/3')).toBeVisible()
   await save.click()
   expect(await answer).toBe('a\nb')
+})
+
+function Lines() {
+  const [text, setText] = useState('')
+  return <FormField hint="A name" value={text} onChange={setText} multiline />
+}
+
+test('a field grows from three lines to six, also where the engine does not do it', async () => {
+  vi.spyOn(CSS, 'supports').mockReturnValue(false)
+  onTestFinished(() => void vi.restoreAllMocks())
+  showPage(createContainer(), <Lines />)
+  const shown: number[] = []
+  for (const written of [1, 3, 5, 9]) {
+    await field.fill(Array(written).fill('a').join('\n'))
+    const element = field.element() as HTMLElement
+    element.style.setProperty('field-sizing', 'fixed')
+    const { height, lineHeight } = getComputedStyle(element)
+    shown.push(Math.round(Number.parseFloat(height) / Number.parseFloat(lineHeight)))
+  }
+  expect(shown).toEqual([3, 3, 5, 6])
 })
 
 test('a row can be tapped everywhere, and its switch by itself', async () => {

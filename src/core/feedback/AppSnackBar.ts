@@ -1,3 +1,6 @@
+import { type Lifecycle, lifecycle } from '@/platform/lifecycle'
+import { Timer } from '../utils/Timer'
+
 export type SnackBarType = 'info' | 'success' | 'warning' | 'error' | 'plain'
 
 export interface SnackBar {
@@ -8,12 +11,20 @@ export interface SnackBar {
 
 const SHOWN_FOR = 2_000
 
-/** The one short message at the bottom of the screen; a new one takes the old one's place at once. */
-class SnackBars {
+/**
+ * The one short message at the bottom of the screen; a new one takes the old one's place at once. It
+ * waits for a user who is in another app.
+ */
+export class SnackBars {
   private current: SnackBar | undefined
   private count = 0
-  private timer: ReturnType<typeof setTimeout> | undefined
+  private shownFor = SHOWN_FOR
+  private readonly timer = new Timer()
   private readonly listeners = new Set<() => void>()
+
+  constructor(private readonly client: Lifecycle = lifecycle) {
+    client.listen(() => this.countDown())
+  }
 
   readonly shown = (): SnackBar | undefined => this.current
 
@@ -24,14 +35,14 @@ class SnackBars {
 
   /** @param shownFor milliseconds */
   show(message: string, type: SnackBarType = 'plain', shownFor = SHOWN_FOR): void {
-    clearTimeout(this.timer)
-    this.timer = setTimeout(() => this.set(undefined), shownFor)
+    this.shownFor = shownFor
+    this.countDown()
     this.set({ id: ++this.count, message, type })
   }
 
   /** For what no longer holds. */
   hide(): void {
-    clearTimeout(this.timer)
+    this.timer.stop()
     this.set(undefined)
   }
 
@@ -49,6 +60,11 @@ class SnackBars {
 
   error(message: string): void {
     this.show(message, 'error')
+  }
+
+  private countDown(): void {
+    if (this.client.state === 'resumed') this.timer.start(this.shownFor, () => this.set(undefined))
+    else this.timer.stop()
   }
 
   private set(next: SnackBar | undefined): void {

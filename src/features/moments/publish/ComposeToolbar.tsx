@@ -43,7 +43,7 @@ export function ComposeToolbar() {
         onTap={pickMention}
       />
       {written.media.length > 0 && (
-        <span className={styles.media}>
+        <span className={styles.media} aria-hidden>
           {kind === 'video' ? <VideoIcon /> : <PhotoIcon />}
           {written.media.length}
         </span>

@@ -1,9 +1,12 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { AppLanguage } from '@/core/i18n/AppLanguage'
 import { setCurrentLanguage } from '@/core/i18n/localized'
+import { Fields } from '@/core/utils/json'
+import { UserChat } from '@/domain/chatService/models/UserChat'
 import { ChatItem } from './ChatItem'
 import { ChatListState } from './ChatListState'
 import { fromCacheModel } from './list/fromCacheModel'
+import { fromUserChat } from './list/fromUserChat'
 import { toCacheModel } from './list/toCacheModel'
 
 const now = new Date(2026, 2, 20, 12, 0)
@@ -37,6 +40,17 @@ test('a change without a value leaves what is there', () => {
   const before = row({ lastMessageSender: 'Ben', unreadCount: 2 })
   const after = before.copyWith({ lastMessageSender: undefined, unreadCount: 0 })
   expect(after).toMatchObject({ lastMessageSender: 'Ben', unreadCount: 0 })
+})
+
+test('nobody says that a message was recalled', () => {
+  const listed = (text: string) => ({
+    last_msg_text: text,
+    last_msg_type: 1,
+    last_msg_sender: 'Ann',
+  })
+  const senderOf = (text: string) =>
+    fromUserChat(new UserChat(new Fields(listed(text))), 'ann').lastMessageSender
+  expect([senderOf('Hello'), senderOf('你撤回了一条消息')]).toEqual(['Ann', undefined])
 })
 
 test('the device gives back what it was told, and knows the own conversation', () => {

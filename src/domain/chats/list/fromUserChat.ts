@@ -1,6 +1,7 @@
 import { localized } from '@/core/i18n/localized'
 import type { UserChat } from '@/domain/chatService/models/UserChat'
 import { kindOfWire } from '@/domain/messages/messageKinds'
+import { looksLikeServerSystemPreviewText } from '@/domain/messages/texts/resolveServerPreviewText'
 import { ChatItem } from '../ChatItem'
 import { keptPreview } from '../chatPreviews'
 
@@ -10,6 +11,7 @@ export const unknownName = () => localized({ zhCN: '未知', zhTW: '未知', en:
 export function fromUserChat(chat: UserChat, account: string): ChatItem {
   const { lastMsgType, pendingRequestCount = 0 } = chat
   const lastMessageType = lastMsgType === undefined ? undefined : kindOfWire(lastMsgType)
+  const isNotice = looksLikeServerSystemPreviewText(chat.lastMsgText ?? '')
   return new ChatItem({
     id: chat.chatId,
     name: chat.name ?? unknownName(),
@@ -18,7 +20,7 @@ export function fromUserChat(chat: UserChat, account: string): ChatItem {
     lastMessage: keptPreview(chat.lastMsgText, lastMessageType ?? 'text', account),
     lastMessageType,
     lastMessageTime: chat.lastMsgTime,
-    lastMessageSender: chat.lastMsgSender,
+    lastMessageSender: isNotice ? undefined : chat.lastMsgSender,
     lastMessageSeq: chat.lastMsgSeq,
     unreadCount: chat.unreadCount,
     isPinned: chat.isPinned,

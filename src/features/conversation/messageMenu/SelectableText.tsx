@@ -1,8 +1,10 @@
+import { useRef } from 'react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { copyText } from '@/platform/clipboard'
 import { useClose } from '@/shared/router/page'
+import { useGrowth } from '@/shared/utils/useGrowth'
 import { Button } from '@/shared/widgets/Button'
 import { DialogContent } from '@/shared/widgets/DialogContent'
 import { copyFailed } from './copyFailed'
@@ -12,6 +14,8 @@ import styles from './SelectableText.module.css'
 export function SelectableText({ text }: { text: string }) {
   useLanguage()
   const close = useClose()
+  const field = useRef<HTMLTextAreaElement>(null)
+  useGrowth(field, text)
   const copyAll = async () => {
     if (await copyText(text)) close()
     else AppSnackBar.show(localized(copyFailed))
@@ -29,6 +33,7 @@ export function SelectableText({ text }: { text: string }) {
   return (
     <DialogContent title={localized(title)} actions={actions}>
       <textarea
+        ref={field}
         className={styles.text}
         aria-label={localized(title)}
         dir="auto"

@@ -1,5 +1,6 @@
 import { Notifier } from '@/core/container/Notifier'
 import { FreshRuns } from '@/core/utils/FreshRuns'
+import { Retries } from '@/core/utils/Retries'
 import { Timer } from '@/core/utils/Timer'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 
@@ -18,6 +19,7 @@ const pause = () => 200 + Math.random() * 800
 export class PaymentStatus<T> extends Notifier<T | undefined> {
   private readonly runs = new FreshRuns(() => this.load())
   private readonly timer = new Timer()
+  private readonly retries = new Retries()
 
   constructor(private readonly parts: Parts<T>) {
     super(undefined)
@@ -27,6 +29,7 @@ export class PaymentStatus<T> extends Notifier<T | undefined> {
   override dispose(): void {
     super.dispose()
     this.timer.stop()
+    this.retries.end()
   }
 
   /** After something has happened to it; what is over stays as it is. */
@@ -51,7 +54,10 @@ export class PaymentStatus<T> extends Notifier<T | undefined> {
 
   private async load(): Promise<void> {
     const reply = await this.parts.load().catch(ignore)
-    if (reply?.code !== 0 || !reply.data || !this.mounted) return
+    if (!reply || !this.mounted) return
+    if (reply.code < 0 || reply.code >= 500) return this.retries.later(() => void this.refresh())
+    this.retries.end()
+    if (reply.code !== 0 || !reply.data) return
     this.publish(reply.data)
     this.parts.remember(reply.data)
   }

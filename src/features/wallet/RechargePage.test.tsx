@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
+import { rechargeOrdersProvider } from '@/domain/wallet/walletProvider'
 import { aPhoto } from '@/testing/aPhoto'
 import { chooseFile } from '@/testing/chooseFile'
 import { showPage, signedInContainer } from '@/testing/startClient'
@@ -12,7 +13,10 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 
 test('a transfer is proved by a picture, and nobody is invited to report it twice', async () => {
   const ann = await standIn.newUser()
-  showPage(await signedInContainer(ann), <RechargePage />)
+  const container = await signedInContainer(ann)
+  // As the wallet does below this page.
+  container.listen(rechargeOrdersProvider, () => {})
+  showPage(container, <RechargePage />)
   const amount = page.getByRole('textbox', { name: '充值金额' })
   await amount.fill('.5')
   await expect.element(button('充值 ¥0.50')).toBeEnabled()
@@ -30,6 +34,9 @@ test('a transfer is proved by a picture, and nobody is invited to report it twic
   expect(orders).toMatchObject([
     { body: { amount: 200, proof_image: expect.stringMatching(/\.jpg$/) } },
   ])
+  await expect
+    .poll(() => container.read(rechargeOrdersProvider))
+    .toMatchObject([{ amount: 20_000 }])
 })
 
 test('ways to pay that could not be asked for are asked for again', async () => {

@@ -8,7 +8,11 @@ import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import { rechargeMethodName } from '@/domain/wallet/methodName'
 import { moneyText, parseAmount } from '@/domain/wallet/money'
 import { isUnclear } from '@/domain/wallet/runGuardedDebit'
-import { walletProvider, walletServiceProvider } from '@/domain/wallet/walletProvider'
+import {
+  rechargeOrdersProvider,
+  walletProvider,
+  walletServiceProvider,
+} from '@/domain/wallet/walletProvider'
 import { useClose, useOpenCheck } from '@/shared/router/page'
 import { Button } from '@/shared/widgets/Button'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
@@ -72,6 +76,8 @@ export function RechargePage() {
     const order = { methodId: method.id, amount, proofImage: proof.url, remark: note.trim() }
     const service = container.read(walletServiceProvider)
     const { code, message } = await service.createRechargeOrder(order)
+    // Also after a failure: the order may be there all the same.
+    void container.notifier(rechargeOrdersProvider).load()
     if (!isOpen()) return
     setBusy(false)
     // The server takes the same order twice: whoever tries again at once may have two.

@@ -10,8 +10,11 @@ const harmless = /^(?:application\/pdf|text\/plain|audio\/\w+|video\/\w+)(?:;|$)
  */
 export async function openFileOutside(file: File): Promise<boolean> {
   if (isNative()) return openInApplication(file)
-  return harmless.test(file.type) && openInTab(file)
+  return opensInTab(file) && openInTab(file)
 }
+
+/** Whether a browser shows such a file, once somebody taps for it. */
+export const opensInTab = (file: File): boolean => !isNative() && harmless.test(file.type)
 
 async function openInApplication(file: File): Promise<boolean> {
   const { FileOpener } = await import('@capacitor-community/file-opener')

@@ -1,11 +1,22 @@
 import { localized } from '@/core/i18n/localized'
+import { openFileOutside, opensInTab } from '@/platform/openFileOutside'
 import { canSaveToDevice, canShareFile, saveToDevice, share } from '@/platform/share'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
+import OpenIcon from '~icons/ic/round-open-in-new'
 import SaveIcon from '~icons/ic/round-save-alt'
 import ShareIcon from '~icons/ic/round-share'
 
-/** What can be done with a file that nothing here can show. */
+/**
+ * What can be done with a file that did not open: nothing here can show it, or the engine wants another
+ * tap for it, as Safari does once the file had to be read.
+ */
 export async function showFileOptions(file: File): Promise<void> {
+  const canOpen = opensInTab(file)
+  const open = {
+    label: localized({ zhCN: '打开文件', zhTW: '開啟檔案', en: 'Open file' }),
+    icon: <OpenIcon />,
+    onTap: () => void openFileOutside(file),
+  }
   const handOn = {
     label: localized({ zhCN: '分享文件', zhTW: '分享檔案', en: 'Share file' }),
     icon: <ShareIcon />,
@@ -18,8 +29,12 @@ export async function showFileOptions(file: File): Promise<void> {
   }
   await showActionSheet({
     title: file.name,
-    message: localized(notShown),
-    actions: [...(canShareFile(file) ? [handOn] : []), ...(canSaveToDevice() ? [save] : [])],
+    message: canOpen ? undefined : localized(notShown),
+    actions: [
+      ...(canOpen ? [open] : []),
+      ...(canShareFile(file) ? [handOn] : []),
+      ...(canSaveToDevice() ? [save] : []),
+    ],
   })
 }
 

@@ -1,0 +1,18 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { createContainer } from '@/core/container/Container'
+import { showPage } from '@/testing/startClient'
+import { openFile } from './openFile'
+
+test('a document that a browser opens only with a fresh tap gets one', async () => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null)
+  onTestFinished(() => void vi.restoreAllMocks())
+  showPage(createContainer(), null)
+  void openFile(new File(['%PDF'], 'plan.pdf'))
+  await page.getByRole('button', { name: '打开文件' }).click()
+  expect(open).toHaveBeenCalledTimes(2)
+
+  void openFile(new File(['PK'], 'plan.zip'))
+  await expect.element(page.getByText('无法在此预览这类文件')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: '打开文件' })).not.toBeInTheDocument()
+})

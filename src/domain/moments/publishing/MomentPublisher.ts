@@ -170,8 +170,13 @@ export class MomentPublisher extends Notifier<PublishingStep | undefined> {
   private async settle(result: PublishingResult): Promise<void> {
     const { writing, tell } = this.parts
     const isDone = result.outcome === 'published' || result.outcome === 'held'
-    await (isDone ? writing.finish() : writing.keep({ uploaded: undefined }))
-    if (this.mounted) tell(result)
+    if (!isDone) await writing.keep({ uploaded: undefined })
+    if (!this.mounted) return
+    tell(result)
+    if (!isDone) return
+    // Its page goes away as it is, not emptied.
+    await delay(0)
+    await writing.finish()
   }
 
   private show(step: PublishingStep): void {

@@ -1,7 +1,9 @@
 import { createContext, type RefObject, useContext } from 'react'
 import { useNotifier, useWatch } from '@/core/container/react'
+import type { MomentInWriting } from '@/domain/moments/publishing/MomentWriting'
 import { momentWritingProvider } from '@/domain/moments/publishing/momentWritingProvider'
 import type { MomentComposeKind } from '@/domain/moments/publishing/WrittenMoment'
+import { useIsLeaving } from '@/shared/router/page'
 import type { ComposerField } from '@/shared/widgets/writing/ComposerField'
 
 /** What the parts of the page share besides the moment itself. */
@@ -23,10 +25,20 @@ export function useComposing(): Composing {
   return composing
 }
 
-/** The moment that is being written here. While it is published only its text can be changed. */
+const wholeState = (state: MomentInWriting) => state
+
+/**
+ * The moment that is being written here. While it is published only its text can be changed. A page
+ * that goes away shows it to the end.
+ */
 export function useWriting() {
   const { kind } = useComposing()
   const writing = useNotifier(momentWritingProvider(kind))
-  const { written, uploaded, isAdding, isCoverComing } = useWatch(momentWritingProvider(kind))
+  const isLeaving = useIsLeaving()
+  const { written, uploaded, isAdding, isCoverComing } = useWatch(
+    momentWritingProvider(kind),
+    wholeState,
+    () => isLeaving,
+  )
   return { writing, written, isAdding, isCoverComing, isBusy: uploaded !== undefined }
 }

@@ -146,3 +146,16 @@ test('a photo that was just taken goes out with the rest', async () => {
   await expect.element(page.getByText('发布成功')).toBeVisible()
   expect((await posted())[0]?.media_urls).toHaveLength(1)
 })
+
+test('the page goes away with what was written on it', async () => {
+  void openMomentComposer('photos')
+  await field.fill('Bye')
+  const texts = new Set<string>()
+  const written = field.element() as HTMLTextAreaElement
+  const watch = new MutationObserver(() => texts.add(written.value))
+  watch.observe(written.parentElement!, { attributes: true })
+  await post.click()
+  await expect.element(field).not.toBeInTheDocument()
+  watch.disconnect()
+  expect([...texts]).not.toContain('')
+})

@@ -95,6 +95,7 @@ function Content({ id, packet, canOpen }: { id: string; packet: RedPacketInfo; c
         ref={passFocusOn}
         type="button"
         className={styles.open}
+        aria-label={localized(texts.open)}
         aria-disabled={isClaiming}
         aria-busy={isClaiming}
         onClick={() => void claim()}

@@ -35,13 +35,23 @@ export class PaymentStatus<T> extends Notifier<T | undefined> {
   /** After something has happened to it; what is over stays as it is. */
   refresh(): Promise<void> {
     this.timer.stop()
-    const isOver = this.state !== undefined && !this.parts.isOpen(this.state)
-    return isOver ? Promise.resolve() : this.runs.run()
+    return this.isOver ? Promise.resolve() : this.runs.run()
+  }
+
+  /** The server has told it in another answer. */
+  learn(payment: T): void {
+    if (!this.mounted) return
+    this.publish(payment)
+    this.parts.remember(payment)
   }
 
   /** When nothing is known to have happened to it, but may have. */
   refreshSoon(): void {
     this.timer.start(pause(), () => void this.refresh())
+  }
+
+  private get isOver(): boolean {
+    return this.state !== undefined && !this.parts.isOpen(this.state)
   }
 
   private async begin(): Promise<void> {
@@ -57,9 +67,8 @@ export class PaymentStatus<T> extends Notifier<T | undefined> {
     if (!reply || !this.mounted) return
     if (reply.code < 0 || reply.code >= 500) return this.retries.later(() => void this.refresh())
     this.retries.end()
-    if (reply.code !== 0 || !reply.data) return
-    this.publish(reply.data)
-    this.parts.remember(reply.data)
+    // It may have been over before this was asked.
+    if (reply.code === 0 && reply.data && !this.isOver) this.learn(reply.data)
   }
 }
 

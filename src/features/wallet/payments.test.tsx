@@ -140,6 +140,24 @@ test('a red packet that was opened shows its money, also when the server says no
   await expect.element(page.getByText('¥8.00已存入余额')).toBeVisible()
 })
 
+test('a transfer that was taken is shown so, also when the server says no more', async () => {
+  await standIn.wallet(ben, { pin: '135790' })
+  const order = { chat_id: chat, receiver_id: ann.uuid, amount: 8 }
+  const payment = { request_id: 'a', pay_password: '135790' }
+  await standIn.as(ben).post('/wallet/v2/transfer/send', { ...order, ...payment })
+  await openConversation()
+  await button(/¥8.00 ?请收款/).click()
+  await expect.element(button('确认收款')).toBeVisible()
+  await standIn.fault({
+    path: '/wallet/transfer/*',
+    method: 'GET',
+    times: 99,
+    refuse: { code: 500 },
+  })
+  await button('确认收款').click()
+  await expect.element(page.getByText('已收款 ¥8.00')).toBeVisible()
+})
+
 test('money that others have sent each other is not offered to whoever is told of it', async () => {
   await standIn.wallet(ann, { pin: '135790' })
   await standIn.wallet(ben, { pin: '135790' })

@@ -75,7 +75,7 @@ function Transfer({ id, transfer, isMine }: Props) {
           {id.length > 16 ? `${id.slice(0, 16)}...` : id}
         </DetailRow>
       </dl>
-      {canAnswer && <Answer id={id} />}
+      {canAnswer && <Answer id={id} transfer={transfer} />}
       {isReceived && (
         <p className={styles.done}>
           <ReceivedIcon />
@@ -86,22 +86,28 @@ function Transfer({ id, transfer, isMine }: Props) {
   )
 }
 
-type Choice = 'accept' | 'reject'
+const outcomes = { accept: 'accepted', reject: 'rejected' } as const
+type Choice = keyof typeof outcomes
 
-function Answer({ id }: { id: string }) {
+function Answer({ id, transfer }: { id: string; transfer: TransferInfo }) {
   const container = useContainer()
   const [running, setRunning] = useState<Choice>()
   const [error, setError] = useState<string>()
   const answer = async (choice: Choice) => {
     setRunning(choice)
     setError(undefined)
+    const status = container.notifier(transferStatusProvider(id))
     const service = container.read(walletServiceProvider)
     const { code, message } =
       choice === 'accept' ? await service.acceptTransfer(id) : await service.rejectTransfer(id)
-    // The answer may be lost on its way back: the server says what has become of the money.
-    await container.notifier(transferStatusProvider(id)).refresh()
-    if (code === 0) hapticTick('medium')
-    else setError(localizeServerMessage(message, failures[choice]))
+    if (code === 0) {
+      status.learn({ ...transfer, status: outcomes[choice] })
+      hapticTick('medium')
+    } else {
+      // The answer may be lost on its way back: the server says what has become of the money.
+      await status.refresh()
+      setError(localizeServerMessage(message, failures[choice]))
+    }
     setRunning(undefined)
     void container.notifier(walletProvider).loadWallet()
   }

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { createContainer } from '@/core/container/Container'
@@ -48,18 +47,17 @@ test('lines are written with the enter key, up to the limit', async () => {
   expect(await answer).toBe('a\nb')
 })
 
-function Lines() {
-  const [text, setText] = useState('')
-  return <FormField hint="A name" value={text} onChange={setText} multiline />
-}
-
 test('a field grows from three lines to six, also where the engine does not do it', async () => {
   vi.spyOn(CSS, 'supports').mockReturnValue(false)
   onTestFinished(() => void vi.restoreAllMocks())
-  showPage(createContainer(), <Lines />)
   const shown: number[] = []
   for (const written of [1, 3, 5, 9]) {
-    await field.fill(Array(written).fill('a').join('\n'))
+    const value = Array(written).fill('a').join('\n')
+    showPage(
+      createContainer(),
+      <FormField key={written} hint="A name" value={value} onChange={() => {}} multiline />,
+    )
+    await expect.element(field).toHaveValue(value)
     const element = field.element() as HTMLElement
     element.style.setProperty('field-sizing', 'fixed')
     const { height, lineHeight } = getComputedStyle(element)

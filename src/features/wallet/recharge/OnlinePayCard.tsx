@@ -15,6 +15,7 @@ import { confirm } from '@/shared/widgets/DialogContent'
 import { Card } from '../amount/Card'
 import { showWalletNote } from '../home/showWalletNote'
 import { launchOnlinePayPayload } from './onlinePay'
+import styles from './onlinePay.module.css'
 import { rechargeTexts } from './rechargeTexts'
 
 interface Props {
@@ -43,16 +44,18 @@ export function OnlinePayCard({ options, amount, isBusy, onBusy }: Props) {
   return (
     <Card title={localized(rechargeTexts.online)}>
       <small>{localized(rechargeTexts.onlineNote)}</small>
-      {options.channels.map((channel) => (
-        <Button
-          key={channel}
-          look="outlined"
-          disabled={isBusy || amount <= 0}
-          onClick={() => void pay(channel)}
-        >
-          {localized(rechargeTexts[channel])}
-        </Button>
-      ))}
+      <div className={styles.channels}>
+        {options.channels.map((channel) => (
+          <Button
+            key={channel}
+            look="outlined"
+            disabled={isBusy || amount <= 0}
+            onClick={() => void pay(channel)}
+          >
+            {localized(rechargeTexts[channel])}
+          </Button>
+        ))}
+      </div>
     </Card>
   )
 }

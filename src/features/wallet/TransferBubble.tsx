@@ -23,8 +23,7 @@ export function TransferBubble({
   disabled: boolean
 }) {
   useLanguage()
-  const { isMe } = message
-  const { transfer } = useTransfer(message)
+  const { transfer, isMine } = useTransfer(message)
   const status = transfer?.status ?? 'pending'
   const Icon = icons[status]
 
@@ -48,7 +47,7 @@ export function TransferBubble({
             {transfer ? moneyText(transfer.amount) : localized(label)}
           </span>
           <span className={styles.status}>
-            {transfer && localized((isMe ? senderTexts : receiverTexts)[status])}
+            {transfer && localized((isMine ? senderTexts : receiverTexts)[status])}
           </span>
         </span>
       </span>

@@ -17,11 +17,15 @@ export type PaymentMessage = Pick<
 
 /** The red packet of a message; undefined as long as nothing certain is known of it. */
 export function useRedPacket(message: PaymentMessage) {
+  const account = useWatch(accountProvider)
   const sent = readPayment(message.content, redPacketFromJson)
   const id = sent?.id || message.id
   const known = useWatch(redPacketStatusProvider(id))
-  const isFromElsewhere = sent?.chatId && sent.chatId !== message.chatId
-  return { id, packet: certain(message, known, isFromElsewhere ? undefined : sent) }
+  const isFromElsewhere = Boolean(sent?.chatId) && sent?.chatId !== message.chatId
+  const packet = certain(message, known, isFromElsewhere ? undefined : sent)
+  // Whoever passes one on has not paid for it.
+  const isMine = isFromElsewhere ? packet?.senderId === account : message.isMe
+  return { id, packet, isMine }
 }
 
 /** The transfer of a message; undefined as long as nothing certain is known of it. */
@@ -31,7 +35,9 @@ export function useTransfer(message: PaymentMessage) {
   const id = sent?.id || message.id
   const known = useWatch(transferStatusProvider(id))
   const isForOthers = sent?.receiverId && ![sent.senderId, sent.receiverId].includes(account)
-  return { id, transfer: certain(message, known, isForOthers ? undefined : sent) }
+  const transfer = certain(message, known, isForOthers ? undefined : sent)
+  const isMine = message.isMe && transfer?.receiverId !== account
+  return { id, transfer, isMine }
 }
 
 /**

@@ -30,6 +30,15 @@ const type = async (digits: string) => {
 const balanceOf = async (user: TestUser) =>
   (await standIn.as(user).get<{ balance: number }>('/wallet')).balance
 
+/** Passes everything on that was written elsewhere. */
+async function forward(user: TestUser, source: string) {
+  const { get, post } = standIn.as(user)
+  for (const { msg_id } of await get<{ msg_id: string }[]>(`/message/list?chat_id=${source}`)) {
+    const message = { source_chat_id: source, source_msg_id: msg_id }
+    await post('/message/forward', { ...message, target_chat_id: chat })
+  }
+}
+
 test('a transfer is refused by a wrong PIN, paid by the right one, and given back', async () => {
   await standIn.wallet(ann, { pin: '135790', balance: 5_000 })
   await openConversation()
@@ -168,11 +177,7 @@ test('money that others have sent each other is not offered to whoever is told o
   await standIn.as(ben).post('/wallet/v2/red-packet/send', { ...packet, request_id: 'a' })
   const transfer = { ...payment, receiver_id: cat.uuid, amount: 70 }
   await standIn.as(ben).post('/wallet/v2/transfer/send', { ...transfer, request_id: 'b' })
-  const sent = await standIn.as(ben).get<{ msg_id: string }[]>(`/message/list?chat_id=${elsewhere}`)
-  for (const { msg_id } of sent) {
-    const target = { source_chat_id: elsewhere, source_msg_id: msg_id, target_chat_id: chat }
-    await standIn.as(ben).post('/message/forward', target)
-  }
+  await forward(ben, elsewhere)
   // Ann has paid Ben. He writes it down as if it were his.
   const own = { ...payment, chat_id: chat, receiver_id: ben.uuid, amount: 90, request_id: 'c' }
   const { id } = await standIn.as(ann).post<{ id: string }>('/wallet/v2/transfer/send', own)
@@ -188,6 +193,24 @@ test('money that others have sent each other is not offered to whoever is told o
   await button('关闭').click()
   await button(/领取红包/).click()
   await expect.element(page.getByText('暂时无法核实这个红包')).toBeVisible()
+})
+
+test('whoever tells others of money that they got has not sent it', async () => {
+  await standIn.wallet(ben, { pin: '135790' })
+  const cat = await standIn.newUser({ nickname: 'Cat' })
+  const elsewhere = await standIn.openChat({ members: [ben, ann] })
+  const payment = { chat_id: elsewhere, pay_password: '135790' }
+  const packet = { ...payment, type: 'normal', total_amount: 8, total_count: 1, message: 'Tea' }
+  await standIn.as(ben).post('/wallet/v2/red-packet/send', { ...packet, request_id: 'a' })
+  const transfer = { ...payment, receiver_id: ann.uuid, amount: 70 }
+  await standIn.as(ben).post('/wallet/v2/transfer/send', { ...transfer, request_id: 'b' })
+  chat = await standIn.openChat({ members: [ann, cat] })
+  await forward(ann, elsewhere)
+
+  await openConversation()
+  await expect.element(button(/¥70.00 ?请收款/)).toBeVisible()
+  await button(/Tea/).click()
+  await expect.element(page.getByRole('heading', { name: 'Ben的红包' })).toBeVisible()
 })
 
 test('a red packet that is pinned or found is called so', async () => {

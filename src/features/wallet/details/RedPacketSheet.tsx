@@ -29,11 +29,10 @@ interface Props {
 export function RedPacketSheet({ message, isGroup }: Props) {
   useLanguage()
   const close = useClose()
-  const { id, packet } = useRedPacket(message)
+  const { id, packet, isMine } = useRedPacket(message)
   const status = useNotifier(redPacketStatusProvider(id))
   useEffect(() => void status.refresh(), [status])
 
-  const { isMe: isMine, senderAvatar } = message
   const sender = packet?.senderName || localized(isMine ? texts.me : texts.friend)
   const ownTitle = isGroup ? texts.myGroupPacket : texts.myPacket
   return (
@@ -46,7 +45,7 @@ export function RedPacketSheet({ message, isGroup }: Props) {
       />
       <AvatarWidget
         name={sender}
-        avatarUrl={senderAvatar || packet?.senderAvatar}
+        avatarUrl={message.senderAvatar || packet?.senderAvatar}
         userId={packet?.senderId}
         size={72}
       />

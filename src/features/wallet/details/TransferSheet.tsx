@@ -25,7 +25,7 @@ import styles from './TransferSheet.module.css'
 export function TransferSheet({ message }: { message: PaymentMessage }) {
   useLanguage()
   const close = useClose()
-  const { id, transfer } = useTransfer(message)
+  const { id, transfer, isMine } = useTransfer(message)
   const status = useNotifier(transferStatusProvider(id))
   useEffect(() => void status.refresh(), [status])
   return (
@@ -37,7 +37,7 @@ export function TransferSheet({ message }: { message: PaymentMessage }) {
         onClick={() => close()}
       />
       {transfer ? (
-        <Transfer id={id} transfer={transfer} isMine={message.isMe} />
+        <Transfer id={id} transfer={transfer} isMine={isMine} />
       ) : (
         <h2 className={styles.unknown}>{localized(texts.unknown)}</h2>
       )}

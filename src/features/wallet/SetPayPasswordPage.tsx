@@ -33,8 +33,13 @@ export function SetPayPasswordPage({ isUpdate }: { isUpdate: boolean }) {
 
   const current = steps[step]!
   const texts = pinTexts(isUpdate)
+  const pad = (
+    <div className={styles.pad}>
+      <KeyPad onKey={press} />
+    </div>
+  )
   return (
-    <Page title={localized(texts.page)} footer={<KeyPad onKey={press} />}>
+    <Page title={localized(texts.page)} footer={pad}>
       <section className={styles.content}>
         <span className={styles.badge}>{icons[current]}</span>
         <h2 className={styles.title}>{localized(texts.titles[current])}</h2>

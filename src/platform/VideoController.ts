@@ -1,4 +1,4 @@
-import { videoElement } from './videoElement'
+import { videoElement } from './touchedElements'
 
 export interface VideoState {
   /** Length and size are known; it can be played. */

@@ -186,6 +186,8 @@ describe('equal questions', () => {
 
 describe('repeats', () => {
   const lost = (kind: HttpFailureKind, notSent = false) => new HttpFailure(kind, { notSent })
+  const notFound: FakeAnswer = { status: 404, body: { code: 404, message: '联系人不存在' } }
+  const noServer: FakeAnswer = { status: 404, body: '<html>' }
   test.each<[string, (api: ApiClient) => Promise<unknown>, FakeAnswer, number]>([
     ['a question', (api) => api.get('/x'), lost('receiveTimeout'), 4],
     [
@@ -230,6 +232,15 @@ describe('repeats', () => {
     const { api, requests } = client(() => answer)
     await settled(request(api))
     expect(requests).toHaveLength(sent)
+  })
+
+  test.each<[string, FakeAnswer[], number]>([
+    ['has done it when the next one finds nothing', [lost('receiveTimeout'), notFound], 0],
+    ['has not when only a proxy finds nothing', [lost('receiveTimeout'), noServer], 404],
+    ['was never needed when there was nothing', [notFound], 404],
+  ])('a deletion whose answer got lost %s', async (_, answers, code) => {
+    const { api } = client(() => answers.shift()!)
+    expect((await settled(api.delete('/contact/ben'))).code).toBe(code)
   })
 })
 

@@ -22,9 +22,7 @@ export interface WalletState {
 
 /** What came of something that the user wanted; without success there is a text for them. */
 export type Done<T = void> =
-  | { readonly isDone: true; readonly data: T }
-  /** `isUnclear`: it may have been done all the same. */
-  | { readonly isDone: false; readonly text: string; readonly isUnclear?: boolean }
+  { readonly isDone: true; readonly data: T } | { readonly isDone: false; readonly text: string }
 
 interface Parts {
   readonly service: WalletService
@@ -65,7 +63,16 @@ export class WalletNotifier extends Notifier<WalletState> {
     return this.pay({ requestId: order.requestId, send, bought }, walletTexts.redPacketFailed)
   }
 
-  /** Every payment goes this way. */
+  /** Asks for money to be paid out. The server's yes says nothing more. */
+  withdraw(order: Withdrawal): Promise<Done<true>> {
+    const send = () => this.parts.service.createWithdrawRequest(order)
+    return this.pay(
+      { requestId: order.requestId, send, bought: isAccepted },
+      walletTexts.withdrawFailed,
+    )
+  }
+
+  /** Whatever takes money from the wallet goes this way. */
   pay<T, Bought>(
     debit: Pick<Debit<T, Bought>, 'requestId' | 'send' | 'bought'>,
     failed: Texts,
@@ -85,17 +92,6 @@ export class WalletNotifier extends Notifier<WalletState> {
         default:
           return failure(localized(walletTexts.checkWallet))
       }
-    })
-  }
-
-  /** Asks for money to be paid out. Nobody can look such a request up, so an unclear answer says so. */
-  withdraw(order: Withdrawal): Promise<Done> {
-    return this.alone(async () => {
-      const { code, message } = await this.parts.service.createWithdrawRequest(order)
-      if (isUnclear(code))
-        return { ...failure(localized(walletTexts.checkWallet)), isUnclear: true }
-      if (code !== 0) return failure(localizeServerMessage(message, walletTexts.withdrawFailed))
-      return { isDone: true, data: undefined }
     })
   }
 
@@ -119,7 +115,7 @@ export class WalletNotifier extends Notifier<WalletState> {
   }
 
   /** Runs nothing while another payment or change runs, or when the wallet is locked. */
-  async alone<T>(work: () => Promise<Done<T>>): Promise<Done<T>> {
+  private async alone<T>(work: () => Promise<Done<T>>): Promise<Done<T>> {
     if (this.isBusy) return failure(localized(walletTexts.inProgress))
     if (this.state.wallet?.isLocked) return failure(localized(walletTexts.locked))
     this.isBusy = true
@@ -134,4 +130,6 @@ export class WalletNotifier extends Notifier<WalletState> {
 }
 
 const bought = <T>({ code, data }: ApiResponse<T>) => (code === 0 ? data : undefined)
+/** For what brings no goods that the server would show. */
+export const isAccepted = ({ code }: ApiResponse) => code === 0 || undefined
 const failure = (text: string) => ({ isDone: false, text }) as const

@@ -99,10 +99,8 @@ test.each(seeds(60))('payday %i', async (seed) => {
 
   for (const payer of payers) {
     for (const want of payer.wants) {
-      const taken = payer.takenFor(want)
-      // Only the ledger tells of a withdrawal whose answer was lost.
-      const isPaid = want.isPaid || (want.kind === 'withdrawal' && taken > 0)
-      expect(taken, `${payer.user.nickname} wanted this ${want.kind} once`).toBe(isPaid ? 1 : 0)
+      const once = `${payer.user.nickname} wanted this ${want.kind} once`
+      expect(payer.takenFor(want), once).toBe(want.isPaid ? 1 : 0)
     }
     expect(payer.shown).toEqual(payer.truth)
     payer.end()

@@ -86,27 +86,41 @@ test('a payment keeps its request as long as its terms stay', () => {
   expect(idFor(100, 'ben')).toBe(first)
 })
 
+const wallet = { id: 3, balance: 900, hasPayPassword: true, isLocked: false }
+const lost = async () => ({ code: -1, message: '' })
+
 test('the wallet shows what a change did whose answer was lost', async () => {
-  const lost = async () => ({ code: -1, message: '' })
-  const wallet = { id: 3, balance: 900, hasPayPassword: true, isLocked: false }
   const service = {
     getWallet: async () => ({ code: 0, message: '', data: wallet }),
     setPayPassword: lost,
     verifyPayPassword: lost,
-    createWithdrawRequest: lost,
   } as Partial<WalletService> as WalletService
   const receipts = new DebitReceipts(new Preferences(keyValueStore('preferences')))
   const parts = { service, receipts, receiptsChanged: () => {} }
-  const order = { amount: 100, methodId: 1, form: new Map(), pin: '135790', requestId: 'a' }
   for (const change of [
     (notifier: WalletNotifier) => notifier.setPayPassword('135790'),
     (notifier: WalletNotifier) => notifier.verifyPayPassword('135790'),
-    (notifier: WalletNotifier) => notifier.withdraw(order),
   ]) {
     const notifier = new WalletNotifier(parts)
     expect(await change(notifier)).toMatchObject({ isDone: false })
     await vi.waitFor(() => expect(notifier.state.wallet).toEqual(wallet))
   }
+})
+
+test('a withdrawal whose answer was lost is not sent again as another one', async () => {
+  const createWithdrawRequest = vi.fn(lost)
+  const getWallet = async () => ({ code: 0, message: '', data: wallet })
+  const service = { getWallet, createWithdrawRequest } as Partial<WalletService> as WalletService
+  const receipts = new DebitReceipts(new Preferences(keyValueStore('preferences')))
+  const order = { amount: 100, methodId: 1, form: new Map(), pin: '135790' }
+  for (const requestId of ['first page', 'after a restart']) {
+    const notifier = new WalletNotifier({ service, receipts, receiptsChanged: () => {} })
+    await notifier.loadWallet()
+    const text = walletTexts.checkWallet.zhCN
+    expect(await notifier.withdraw({ ...order, requestId })).toEqual({ isDone: false, text })
+  }
+  expect(createWithdrawRequest).toHaveBeenCalledOnce()
+  expect(await receipts.pending(wallet.id)).toEqual(['first page'])
 })
 
 test('a wrong PIN is told in words, also when the server answers with a success that says no', async () => {

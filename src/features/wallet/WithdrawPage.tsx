@@ -6,9 +6,9 @@ import { fill, localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { methodName } from '@/domain/wallet/methodName'
 import { decimalOf, moneyText, parseAmount } from '@/domain/wallet/money'
+import { requestIds } from '@/domain/wallet/requestIds'
 import type { WithdrawMethod } from '@/domain/wallet/WithdrawMethod'
 import { walletProvider } from '@/domain/wallet/walletProvider'
-import { withdrawing } from '@/domain/wallet/withdrawing'
 import { useClose, useOpenCheck } from '@/shared/router/page'
 import { Button } from '@/shared/widgets/Button'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
@@ -155,7 +155,7 @@ function useWithdrawal() {
   const wallet = useNotifier(walletProvider)
   const close = useClose()
   const isOpen = useOpenCheck()
-  const [withdraw] = useState(withdrawing)
+  const [idFor] = useState(requestIds)
   const [isBusy, setBusy] = useState(false)
 
   const submit = async ({ method, amount, form }: Wanted) => {
@@ -169,7 +169,8 @@ function useWithdrawal() {
     })
     if (!pin || !isOpen()) return
     setBusy(true)
-    const result = await withdraw(wallet, { methodId: method.id, amount, form, pin })
+    const requestId = idFor(amount, method.id, ...form.values())
+    const result = await wallet.withdraw({ methodId: method.id, amount, form, pin, requestId })
     setBusy(false)
     if (!result.isDone) return tellFailure(wallet, result)
     if (!isOpen()) return

@@ -83,6 +83,14 @@ test('a pinned message that the user deletes leaves the pins of this user alone'
   expect(pinned.elements()).toHaveLength(0)
 })
 
+test('the menu goes when the author recalls the message', async () => {
+  const { msg_id } = await standIn.as(ben).say(chat, 'My secret')
+  await said('My secret').click({ button: 'right' })
+  await expect.element(button('引用')).toBeVisible()
+  await standIn.as(ben).post('/message/revoke', { chat_id: chat, msg_id })
+  await expect.element(button('引用')).not.toBeInTheDocument()
+})
+
 test('the keyboard stays in the menu that it has opened, and comes back to the message', async () => {
   await expect.element(said('Tea?')).toBeVisible()
   const message = said('Tea?').element().closest('article')!

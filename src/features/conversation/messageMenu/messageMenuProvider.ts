@@ -1,6 +1,7 @@
 import { Notifier } from '@/core/container/Notifier'
 import { notifierFamily } from '@/core/container/provider'
 import type { MessageItem } from '@/domain/messages/MessageItem'
+import { messageListProvider } from '@/domain/messages/messageListProvider'
 import { hapticTick } from '@/platform/haptics'
 import type { PressPoint } from '@/shared/utils/pressHandlers'
 
@@ -26,9 +27,19 @@ export class MessageMenuNotifier extends Notifier<OpenMenu | undefined> {
     this.state?.focused?.focus()
     this.publish(undefined)
   }
+
+  /** The menu still has the words: nobody copies or quotes what its author has taken back. */
+  closeIfRecalled(rows: readonly MessageItem[]): void {
+    const id = this.state?.message.id
+    if (id && rows.some((row) => row.isDeleted && row.id === id)) this.close()
+  }
 }
 
 export const messageMenuProvider = notifierFamily(
-  (_, _chatId: string) => new MessageMenuNotifier(),
+  (ref, chatId: string) => {
+    const menu = new MessageMenuNotifier()
+    ref.listen(messageListProvider(chatId), (rows) => menu.closeIfRecalled(rows))
+    return menu
+  },
   { releaseAfter: 0 },
 )

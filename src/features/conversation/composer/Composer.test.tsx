@@ -238,6 +238,14 @@ test('tools and speaking take the place of writing, and what was written waits',
   await expect.poll(() => document.activeElement === input()).toBe(true)
 })
 
+test('whoever speaks has the field again to answer a message', async () => {
+  await standIn.as(ben).say(chat, 'Coming?')
+  await page.getByRole('button', { name: '语音', exact: true }).click()
+  await openMenu('Coming?')
+  await page.getByRole('button', { name: '引用' }).click()
+  await expect.element(field).toHaveFocus()
+})
+
 test('what is written goes after reading, once the user has said so', async () => {
   await page.getByRole('button', { name: '更多' }).last().click()
   const tool = page.getByRole('button', { name: '阅后即焚消息' })

@@ -2,6 +2,7 @@ import { type ApiResponse, isOffline } from '@/domain/api/ApiResponse'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import { ConversationPinLimitException } from '../ConversationPinLimitException'
 import type { ChatList } from './ChatList'
+import { loadNewest } from './loadNewest'
 
 const PIN_LIMIT_CODE = 4091
 const PIN_LIMIT_TEXT = '会话置顶数量已达上限'
@@ -63,6 +64,8 @@ export async function toggleUnread(list: ChatList, chatId: string): Promise<void
   const unreadCount = reply.code === 0 ? reply.data : row.unreadCount
   list.updateChat(now.copyWith({ unreadCount }))
   checkMarks(list, reply)
+  // A message that was marked with the others may still be on its way here.
+  if (unreadCount === 0) void loadNewest(list)
 }
 
 /**

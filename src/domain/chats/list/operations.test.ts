@@ -98,6 +98,16 @@ describe('a mark shows at once', () => {
     expect(other.ben()).toMatchObject(on)
   })
 
+  test('also on a message that was marked with the others and comes later', async () => {
+    const inbox = openInbox()
+    inbox.chats.toggleUnread.mockResolvedValue(ok(0))
+    inbox.chats.getChatList.mockResolvedValue(chatListReply({ chat_id: 'ben', last_msg_seq: 2 }))
+    await inbox.list.toggleUnread('ben')
+    await inbox.hears()
+    const read = { lastMessage: 'New', unreadCount: 0 }
+    await vi.waitFor(() => expect(inbox.ben()).toMatchObject(read))
+  })
+
   test('a message that comes before a refusal is not lost', async () => {
     const inbox = openInbox()
     const answer = new Deferred<ApiResponse<never>>()

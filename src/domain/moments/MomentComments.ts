@@ -1,7 +1,12 @@
 import { Notifier } from '@/core/container/Notifier'
 import { Guards } from '@/core/utils/Guard'
-import type { Comment } from './Comment'
-import type { Commented, MomentNotifier } from './MomentNotifier'
+import { Fields, readEach } from '@/core/utils/json'
+import { path } from '@/core/utils/path'
+import type { ApiClient } from '@/domain/api/ApiClient'
+import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
+import { type Comment, commentFromJson } from './Comment'
+import { isUnclear } from './isUnclear'
+import { momentTexts } from './momentTexts'
 
 export interface CommentsState {
   /** The newest first. */
@@ -12,7 +17,31 @@ export interface CommentsState {
   readonly written: number
 }
 
-type Feed = Pick<MomentNotifier, 'getComments' | 'addComment' | 'countComment' | 'unsentComments'>
+export type Commented =
+  /** The comment is missing when the server has taken it but showed it in a way that nobody can read. */
+  | { readonly isSent: true; readonly comment?: Comment | undefined }
+  | { readonly isSent: false; readonly text: string }
+
+/** What the user wanted to say to a moment when that failed. */
+export interface UnsentComment {
+  readonly text: string
+  /** The comments from before it, should the server have taken it all the same. */
+  readonly known: ReadonlySet<string> | undefined
+  /** The page was closed by then: the text stands there again when it opens. */
+  readonly isLeft: boolean
+}
+
+interface Parts {
+  readonly api: Pick<ApiClient, 'get' | 'post'>
+  /** Of all moments, by their id. */
+  readonly unsent: Map<string, UnsentComment>
+  /** The number of the signed-in user. */
+  readonly ownId: string
+  /** The moment has one more. */
+  readonly count: () => void
+}
+
+const PAGE_SIZE = 20
 
 /** What was said to one moment. */
 export class MomentComments extends Notifier<CommentsState> {
@@ -20,14 +49,12 @@ export class MomentComments extends Notifier<CommentsState> {
   /** What could not be sent after the user had left; empty for none. */
   readonly left: string
 
-  /** @param ownId the number of the signed-in user */
   constructor(
     private readonly id: string,
-    private readonly ownId: string,
-    private readonly feed: Feed,
+    private readonly parts: Parts,
   ) {
     super({ comments: [], status: 'loading', isSending: false, written: 0 })
-    const unsent = feed.unsentComments.get(id)
+    const unsent = parts.unsent.get(id)
     this.left = unsent?.isLeft ? unsent.text : ''
     void this.load()
   }
@@ -36,7 +63,7 @@ export class MomentComments extends Notifier<CommentsState> {
     const guard = this.loads.newest()
     this.patch({ status: 'loading' })
     try {
-      const comments = await this.feed.getComments(this.id, guard.signal)
+      const comments = await this.fetch(guard.signal)
       if (!guard.stale) this.patch({ comments, status: 'ready' })
     } catch {
       if (!guard.stale) this.patch({ status: 'failed' })
@@ -50,7 +77,8 @@ export class MomentComments extends Notifier<CommentsState> {
     const outcome = (await this.findUnanswered(text)) ?? (await this.deliver(text))
     this.patch({ isSending: false })
     if (!outcome.isSent) return outcome
-    this.feed.unsentComments.delete(this.id)
+    this.parts.count()
+    this.parts.unsent.delete(this.id)
     const { comments, status, written } = this.state
     this.patch({ written: written + 1 })
     // A list that is still on its way may have been written before this comment.
@@ -61,32 +89,46 @@ export class MomentComments extends Notifier<CommentsState> {
   }
 
   private async deliver(text: string): Promise<Commented> {
-    const { unsentComments } = this.feed
+    const { api, unsent } = this.parts
     const { status, comments } = this.state
     const before = status === 'ready' ? new Set(comments.map(({ id }) => id)) : undefined
-    const outcome = await this.feed.addComment(this.id, text)
-    if (outcome.isSent) return outcome
-    const earlier = unsentComments.get(this.id)
+    const reply = await api.post(path`/moment/${this.id}/comment`, { content: text })
+    if (reply.code === 0) {
+      const [comment] = readEach([reply.data], commentFromJson)
+      return { isSent: true, comment }
+    }
+    const earlier = unsent.get(this.id)
     const known =
-      (earlier?.text === text && earlier.known) || (outcome.isUnclear ? before : undefined)
-    unsentComments.set(this.id, { text, known, isLeft: false })
+      (earlier?.text === text && earlier.known) || (isUnclear(reply) ? before : undefined)
+    unsent.set(this.id, { text, known, isLeft: false })
     const found = await this.findUnanswered(text)
-    if (!found) unsentComments.set(this.id, { text, known, isLeft: !this.mounted })
-    return found ?? outcome
+    if (found) return found
+    unsent.set(this.id, { text, known, isLeft: !this.mounted })
+    return { isSent: false, text: localizeServerMessage(reply.message, momentTexts.commentFailed) }
   }
 
   /** The server may have taken the same words before, and only its answer was lost. */
   private async findUnanswered(text: string): Promise<Commented | undefined> {
-    const unsent = this.feed.unsentComments.get(this.id)
+    const unsent = this.parts.unsent.get(this.id)
     if (unsent?.text !== text || !unsent.known) return undefined
     const { known } = unsent
-    const comments = await this.feed.getComments(this.id).catch(() => [])
+    const comments = await this.fetch().catch(() => [])
     const comment = comments.find(
       ({ id, userId, content }) =>
-        !known.has(id) && userId === this.ownId && content.trim() === text.trim(),
+        !known.has(id) && userId === this.parts.ownId && content.trim() === text.trim(),
     )
-    if (comment) this.feed.countComment(this.id)
     return comment && { isSent: true, comment }
+  }
+
+  /** The first ones; fails when the server cannot be asked, which is not the same as none. */
+  private async fetch(signal?: AbortSignal): Promise<readonly Comment[]> {
+    const { code, data, message } = await this.parts.api.get(path`/moment/${this.id}/comments`, {
+      query: { page: 1, page_size: PAGE_SIZE },
+      signal,
+      read: (value) => readEach(Fields.of(value).list('list') ?? [], commentFromJson),
+    })
+    if (code !== 0) throw new Error(message)
+    return data ?? []
   }
 
   private patch(changes: Partial<CommentsState>): void {

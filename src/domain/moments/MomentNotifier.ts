@@ -1,20 +1,14 @@
 import { Notifier } from '@/core/container/Notifier'
-import { localized, type Texts } from '@/core/i18n/localized'
+import type { Texts } from '@/core/i18n/localized'
 import { type Guard, Guards } from '@/core/utils/Guard'
-import { Fields, isObject, readEach } from '@/core/utils/json'
+import { Fields, readEach } from '@/core/utils/json'
 import { path } from '@/core/utils/path'
 import type { NotificationType } from '@/domain/alerts/NotificationType'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { WebSocketService } from '@/domain/socket/WebSocketService'
-import { type Comment, commentFromJson } from './Comment'
-import {
-  type Moment,
-  type MomentContentType,
-  type MomentVisibility,
-  momentFromJson,
-} from './Moment'
+import { type Moment, momentFromJson } from './Moment'
 import {
   emptyFeed,
   goneAuthor,
@@ -24,9 +18,11 @@ import {
   withLike,
 } from './MomentState'
 import { momentTexts } from './momentTexts'
-import { publishedText } from './publishedText'
 
 const PAGE_SIZE = 20
+/** As the server names who may see a moment. */
+const PUBLIC = 1
+const PRIVATE = 4
 
 interface Parts {
   readonly api: Pick<ApiClient, 'get' | 'post' | 'put' | 'delete'>
@@ -35,39 +31,6 @@ interface Parts {
   readonly alert: (type: NotificationType) => void
   /** The server counts anew what the user has not seen. */
   readonly viewed: () => void
-}
-
-export interface MomentDraft {
-  readonly content: string
-  readonly contentType: MomentContentType
-  /** As the uploads named them. */
-  readonly mediaUrls: readonly string[]
-  readonly videoThumbnail?: string | undefined
-  readonly topics: readonly string[]
-  readonly visibility: MomentVisibility
-}
-
-/**
- * What came of an attempt, with the text that tells the user. `unclear`: the server may have taken the
- * moment although its answer did not arrive.
- */
-export type Published = {
-  readonly outcome: 'published' | 'held' | 'failed' | 'unclear'
-  readonly text: string
-}
-export type Commented =
-  /** The comment is missing when the server has taken it but showed it in a way that nobody can read. */
-  | { readonly isSent: true; readonly comment?: Comment | undefined }
-  /** `isUnclear`: the server may have taken it although its answer did not arrive. */
-  | { readonly isSent: false; readonly text: string; readonly isUnclear: boolean }
-
-/** What the user wanted to say to a moment when that failed. */
-export interface UnsentComment {
-  readonly text: string
-  /** The comments from before it, should the server have taken it all the same. */
-  readonly known: ReadonlySet<string> | undefined
-  /** The page was closed by then: the text stands there again when it opens. */
-  readonly isLeft: boolean
 }
 
 /** Why something was not done, for the user; undefined when it was. */
@@ -80,8 +43,6 @@ export class MomentNotifier extends Notifier<MomentState> {
   private readonly loads = new Guards(() => this.mounted)
   private nextPage: Guard | undefined
   private readonly likesInFlight = new Set<string>()
-  /** By the moment's id. */
-  readonly unsentComments = new Map<string, UnsentComment>()
   private readonly unfollow: readonly (() => void)[]
 
   constructor(private readonly parts: Parts) {
@@ -187,54 +148,8 @@ export class MomentNotifier extends Notifier<MomentState> {
     return code === 0
   }
 
-  /** The first comments; fails when the server cannot be asked, which is not the same as none. */
-  async getComments(id: string, signal?: AbortSignal): Promise<readonly Comment[]> {
-    const { code, data, message } = await this.parts.api.get(path`/moment/${id}/comments`, {
-      query: { page: 1, page_size: PAGE_SIZE },
-      signal,
-      read: (value) => readEach(Fields.of(value).list('list') ?? [], commentFromJson),
-    })
-    if (code !== 0) throw new Error(message)
-    return data ?? []
-  }
-
-  async addComment(id: string, content: string): Promise<Commented> {
-    const reply = await this.parts.api.post(path`/moment/${id}/comment`, { content })
-    if (reply.code !== 0) {
-      return {
-        isSent: false,
-        text: localizeServerMessage(reply.message, momentTexts.commentFailed),
-        isUnclear: isUnclear(reply.code),
-      }
-    }
-    this.countComment(id)
-    const [comment] = readEach([reply.data], commentFromJson)
-    return { isSent: true, comment }
-  }
-
   countComment(id: string): void {
     this.edit(id, (moment) => ({ ...moment, commentCount: moment.commentCount + 1 }))
-  }
-
-  async publishMoment(draft: MomentDraft): Promise<Published> {
-    const visibility = wireVisibilities[draft.visibility]
-    if (!visibility) return { outcome: 'failed', text: localized(momentTexts.noSuchAudience) }
-    const { code, message, data, notSent } = await this.parts.api.post('/moment/publish', {
-      ...publishedText(draft.content, draft.topics, draft.visibility),
-      content_type: wireTypes[draft.contentType],
-      media_urls: draft.mediaUrls,
-      ...(draft.videoThumbnail && { video_thumbnail: draft.videoThumbnail }),
-      visibility,
-    })
-    if (code !== 0) {
-      const text = localizeServerMessage(message, momentTexts.publishFailed)
-      return { outcome: isUnclear(code) && !notSent ? 'unclear' : 'failed', text }
-    }
-    if (isObject(data) && data.status === 0) {
-      return { outcome: 'held', text: heldText(message) }
-    }
-    void this.loadMoments()
-    return { outcome: 'published', text: localized(momentTexts.published) }
   }
 
   async deleteMoment(id: string): Promise<Refusal> {
@@ -244,14 +159,16 @@ export class MomentNotifier extends Notifier<MomentState> {
   }
 
   /** A private moment leaves the feed; its author finds it among the own ones. */
-  async setPrivate(id: string, isPrivate = true): Promise<Refusal> {
-    const visibility = isPrivate ? wireVisibilities.private : wireVisibilities.public
-    const request = this.parts.api.put(path`/moment/${id}`, { visibility })
-    return isPrivate
-      ? this.remove(goneMoment(id), request, momentTexts.actionFailed, () =>
-          this.keep((one) => one.id !== id),
-        )
-      : this.apply(request, momentTexts.actionFailed, () => void this.loadMoments())
+  async setPrivate(id: string): Promise<Refusal> {
+    const request = this.parts.api.put(path`/moment/${id}`, { visibility: PRIVATE })
+    return this.remove(goneMoment(id), request, momentTexts.actionFailed, () =>
+      this.keep((one) => one.id !== id),
+    )
+  }
+
+  async setPublic(id: string): Promise<Refusal> {
+    const request = this.parts.api.put(path`/moment/${id}`, { visibility: PUBLIC })
+    return this.apply(request, momentTexts.actionFailed, () => void this.refresh())
   }
 
   async reportMoment(id: string, reason: string): Promise<Refusal> {
@@ -347,21 +264,6 @@ export class MomentNotifier extends Notifier<MomentState> {
     this.publish({ ...this.state, ...changes })
   }
 }
-
-const wireTypes: Readonly<Record<MomentContentType, number>> = { text: 1, image: 2, video: 3 }
-/** Nobody can publish for chosen contacts yet. */
-const wireVisibilities: Readonly<Partial<Record<MomentVisibility, number>>> = {
-  public: 1,
-  contacts: 2,
-  private: 4,
-}
-
-const isUnclear = (code: number) => code < 0 || code >= 500
-
-const heldText = (message: string) =>
-  message === 'success'
-    ? localized(momentTexts.held)
-    : localizeServerMessage(message, momentTexts.held)
 
 const readTopics = (value: unknown): readonly string[] =>
   readEach(Fields.of(value).list('list') ?? [], (topic) => topic.text('name', '')).filter(Boolean)

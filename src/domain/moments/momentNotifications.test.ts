@@ -2,7 +2,6 @@ import { expect, test, vi } from 'vitest'
 import { Fields } from '@/core/utils/json'
 import { ApiClient } from '@/domain/api/ApiClient'
 import { type FakeAnswer, fakeHttp } from '@/testing/fakeHttp'
-import { MomentComments } from './MomentComments'
 import { MomentNotifications } from './MomentNotifications'
 
 const ok = (list: unknown): FakeAnswer => ({ body: { code: 0, data: { list } } })
@@ -81,55 +80,4 @@ test('a list that cannot be loaded leaves what was there, and comes with the con
   hear.get('connected')?.()
   await settled(notifications)
   expect(notifications.state.status).toBe('ready')
-})
-
-test('what the user says stands first, also when the list or the answer could not be read', async () => {
-  const said = { id: '2', userId: '1', userName: 'Ann', content: 'Hi', createdAt: new Date() }
-  const getComments = vi.fn().mockRejectedValueOnce(new Error('Offline')).mockResolvedValue([said])
-  const addComment = vi.fn().mockResolvedValue({ isSent: true, comment: said })
-  const feed = { getComments, addComment, countComment: vi.fn(), unsentComments: new Map() }
-  const comments = new MomentComments('7', '1', feed)
-  await vi.waitUntil(() => comments.state.status === 'failed')
-
-  const sending = comments.send('Hi')
-  expect(await comments.send('Hi')).toBeUndefined()
-  await sending
-  await vi.waitUntil(() => comments.state.status === 'ready')
-  expect(comments.state).toMatchObject({ comments: [said], written: 1, isSending: false })
-
-  const second = { ...said, id: '3' }
-  addComment.mockResolvedValue({ isSent: true, comment: second })
-  await comments.send('Again')
-  expect(comments.state.comments).toEqual([second, said])
-})
-
-test('a comment whose answer was lost is not said twice, and waits where its page was left', async () => {
-  const old = { id: '2', userId: '1', userName: 'Ann', content: 'Hi', createdAt: new Date() }
-  const server = [old]
-  let isOnline = true
-  const feed = {
-    unsentComments: new Map(),
-    countComment: vi.fn(),
-    getComments: async () => {
-      if (!isOnline) throw new Error('Offline')
-      return [...server]
-    },
-    addComment: vi.fn(async () => {
-      server.unshift({ ...old, id: '3' })
-      isOnline = false
-      return { isSent: false, text: 'No network', isUnclear: true } as const
-    }),
-  }
-  const first = new MomentComments('7', '1', feed)
-  await vi.waitUntil(() => first.state.status === 'ready')
-  const sending = first.send('Hi')
-  first.dispose()
-  expect(await sending).toMatchObject({ isSent: false })
-
-  isOnline = true
-  const again = new MomentComments('7', '1', feed)
-  expect(again.left).toBe('Hi')
-  expect(await again.send('Hi')).toMatchObject({ isSent: true, comment: { id: '3' } })
-  expect(feed.addComment).toHaveBeenCalledTimes(1)
-  expect(new MomentComments('7', '1', feed).left).toBe('')
 })

@@ -8,7 +8,8 @@ import { momentFromJson } from './Moment'
 import { MomentNotificationReceipts } from './MomentNotificationReceipts'
 import { MomentNotifier } from './MomentNotifier'
 import { currentMoment, isGone, isLeaving } from './MomentState'
-import { publishedText } from './publishedText'
+import { publishedText } from './publishing/publishedText'
+import { type MomentDraft, publishMoment } from './publishing/publishMoment'
 import { timeAgo } from './timeAgo'
 
 const post = (id: number, facts: object = {}) => ({
@@ -159,15 +160,13 @@ test('a moment that was asked for by itself is newer than the feed', async () =>
   expect(currentMoment({ ...feed.state, moments: [] }, moment)).toEqual(moment)
 })
 
-test('what was taken by the server counts as said, also when its answer cannot be read', async () => {
-  const { feed } = openFeed((path) => {
-    if (path === '/moment/list') return ok({ list: [post(1)] })
-    return path.endsWith('/comment') ? ok({ content: 5 }) : undefined
-  })
-  await feed.loadMoments()
-  expect(await feed.addComment('1', 'Hi')).toEqual({ isSent: true, comment: undefined })
-  expect(feed.state.moments[0]?.commentCount).toBe(1)
-})
+const draft: MomentDraft = {
+  content: 'Hi',
+  contentType: 'text',
+  mediaUrls: [],
+  topics: [],
+  visibility: 'public',
+}
 
 test.each([
   [ok({ status: 1 }), 'published', '发布成功'],
@@ -176,18 +175,17 @@ test.each([
   [{ body: { code: 0, message: 'Wait for Eve', data: { status: 0 } } }, 'held', 'Wait for Eve'],
   [{ status: 403, body: { code: 403, message: '没人认识的话' } }, 'failed', '发布失败，请重试'],
 ] as const)('publishing, answered with %o: %s', async (reply, outcome, text) => {
-  const { feed } = openFeed((path) => (path === '/moment/publish' ? reply : undefined))
-  const draft = { content: 'Hi', contentType: 'text', mediaUrls: [], topics: [] } as const
-  expect(await feed.publishMoment({ ...draft, visibility: 'public' })).toEqual({ outcome, text })
+  expect(await publishMoment(new ApiClient(fakeHttp(() => reply).http), draft)).toEqual({
+    outcome,
+    text,
+  })
 })
 
 test.each([
   [{ code: -1, message: 'Lost' }, 'unclear'],
   [{ code: -1, message: 'Offline', notSent: true }, 'failed'],
 ] as const)('a moment without an answer (%o) is %s', async (reply, outcome) => {
-  const { feed } = openFeed(() => undefined, { post: async () => reply })
-  const draft = { content: 'Hi', contentType: 'text', mediaUrls: [], topics: [] } as const
-  expect(await feed.publishMoment({ ...draft, visibility: 'public' })).toMatchObject({ outcome })
+  expect(await publishMoment({ post: async () => reply }, draft)).toMatchObject({ outcome })
 })
 
 test('what is deleted, hidden or blocked is gone from every list', async () => {

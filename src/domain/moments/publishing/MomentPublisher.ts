@@ -5,10 +5,11 @@ import { SerialQueue } from '@/core/utils/SerialQueue'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { UploadService } from '@/domain/media/UploadService'
 import type { SystemSettings } from '@/domain/serverSettings/SystemSettings'
-import type { MomentNotifier, Published } from '../MomentNotifier'
+import type { MomentNotifier } from '../MomentNotifier'
 import { momentTexts } from '../momentTexts'
 import type { MomentWriting } from './MomentWriting'
 import { publishingTexts } from './publishingTexts'
+import { type Published, publishMoment } from './publishMoment'
 import { findSentMoment } from './SentMoment'
 import { uploadMomentCover, uploadMomentPhoto, uploadMomentVideo } from './uploadMomentMedia'
 import { canPublish, isSameMoment, type MomentComposeKind, topicsOf } from './WrittenMoment'
@@ -30,10 +31,10 @@ export interface PublishingResult {
 
 interface Parts {
   readonly writing: MomentWriting
-  readonly api: Pick<ApiClient, 'get' | 'hasToken'>
+  readonly api: Pick<ApiClient, 'get' | 'post' | 'hasToken'>
   readonly uploads: Pick<UploadService, 'uploadImage' | 'uploadImageData' | 'uploadVideo'>
   readonly settings: () => Promise<Pick<SystemSettings, 'enableMomentPost'>>
-  readonly feed: () => Pick<MomentNotifier, 'publishMoment' | 'refresh'>
+  readonly feed: () => Pick<MomentNotifier, 'refresh'>
   /** The server's clock, in milliseconds since 1970. */
   readonly now: () => number
   /** Told how each attempt has ended. */
@@ -130,11 +131,11 @@ export class MomentPublisher extends Notifier<PublishingStep | undefined> {
 
   /** It is written down first: should the client be closed now, nothing is published twice. */
   private async send(videoThumbnail: string | undefined): Promise<PublishingResult> {
-    const { writing, feed, now } = this.parts
+    const { writing, api, now } = this.parts
     const { written, uploaded: mediaUrls = [] } = writing.state
     await writing.keep({ sent: { written, mediaUrls, sentAt: now() } })
     this.check()
-    const result = await feed().publishMoment({
+    const result = await publishMoment(api, {
       content: written.text,
       contentType: mediaUrls.length === 0 ? 'text' : this.kind === 'video' ? 'video' : 'image',
       mediaUrls,
@@ -149,7 +150,7 @@ export class MomentPublisher extends Notifier<PublishingStep | undefined> {
 
   /** Undefined when there is none whose answer was lost, or the server does not have it. */
   private async findSent(): Promise<PublishingResult | undefined> {
-    const { writing, api, feed, now } = this.parts
+    const { writing, api, now } = this.parts
     const { sent } = writing.state
     if (!sent) return undefined
     const found = await findSentMoment(api, sent)
@@ -160,7 +161,6 @@ export class MomentPublisher extends Notifier<PublishingStep | undefined> {
       if (now() - sent.sentAt > LONGEST_WAY_MS) void writing.keep({ sent: undefined })
       return undefined
     }
-    void feed().refresh()
     if (isSameMoment(sent.written, writing.state.written))
       return { outcome: found, text: localized(momentTexts[found]) }
     void writing.keep({ sent: undefined })
@@ -168,8 +168,10 @@ export class MomentPublisher extends Notifier<PublishingStep | undefined> {
   }
 
   private async settle(result: PublishingResult): Promise<void> {
-    const { writing, tell } = this.parts
-    const isDone = result.outcome === 'published' || result.outcome === 'held'
+    const { writing, feed, tell } = this.parts
+    const { outcome } = result
+    if (outcome === 'published' || outcome === 'earlier') void feed().refresh()
+    const isDone = outcome === 'published' || outcome === 'held'
     if (!isDone) await writing.keep({ uploaded: undefined })
     if (!this.mounted) return
     tell(result)

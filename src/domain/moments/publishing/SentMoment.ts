@@ -2,7 +2,7 @@ import { Fields, readEach } from '@/core/utils/json'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import { ApiConfig } from '@/domain/api/ApiConfig'
 import { type Moment, momentFromJson } from '../Moment'
-import { publishedText } from '../publishedText'
+import { publishedText } from './publishedText'
 import { topicsOf, type WrittenMoment } from './WrittenMoment'
 
 /** A moment that went to the server, which has not said yet what became of it. */

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { JsonObject } from '@/core/utils/json'
 import type { ApiClient } from '@/domain/api/ApiClient'
+import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { type LocalFile, localFiles } from '@/platform/localFiles'
 import { Dice } from '@/testing/Dice'
-import type { MomentDraft, Published } from '../MomentNotifier'
-import { publishedText } from '../publishedText'
 import { MomentPublisher, type PublishingResult } from './MomentPublisher'
 import { MomentWriting } from './MomentWriting'
 import { unpublishedMoments } from './unpublishedMoments'
@@ -23,7 +23,7 @@ type Fate = (typeof fates)[number]
 
 /** A server that keeps what it is given, and answers as it is told. */
 class Server {
-  readonly moments: MomentDraft[] = []
+  readonly moments: JsonObject[] = []
   readonly uploads: string[] = []
   fates: Fate[] = []
   isReachable = true
@@ -32,12 +32,12 @@ class Server {
   isOpen = true
   hasToken = true
 
-  readonly publishMoment = async (draft: MomentDraft): Promise<Published> => {
+  readonly post = (async (_, moment) => {
     const fate = this.fates.shift() ?? 'answered'
-    if (fate === 'answered' || fate === 'answer lost') this.moments.push(draft)
-    if (fate === 'answered') return { outcome: 'published', text: 'Posted' }
-    return { outcome: fate === 'refused' ? 'failed' : 'unclear', text: fate }
-  }
+    if (fate === 'answered' || fate === 'answer lost') this.moments.push(moment as JsonObject)
+    const codes = { answered: 0, refused: 400, lost: -1, 'answer lost': -1 }
+    return { code: codes[fate], message: '' } satisfies ApiResponse
+  }) as ApiClient['post']
 
   readonly upload = async ({ name }: { name: string }) => {
     if (!this.takesUpload(name)) return undefined
@@ -47,9 +47,8 @@ class Server {
 
   readonly get = (async (_, { read = (data: unknown) => data } = {}) => {
     const list = this.moments.map((moment, index) => ({
+      ...moment,
       id: index,
-      content: publishedText(moment.content, moment.topics, moment.visibility).content,
-      media_urls: moment.mediaUrls,
       created_at: new Date().toISOString(),
     }))
     return this.isReachable
@@ -71,7 +70,7 @@ async function openClient(server: Server, kind: MomentComposeKind = 'photos') {
       uploadImageData: async () => undefined,
     },
     settings: async () => ({ enableMomentPost: server.isOpen }),
-    feed: () => ({ publishMoment: server.publishMoment, refresh: async () => {} }),
+    feed: () => ({ refresh: async () => {} }),
     now: Date.now,
     tell: (result) => told.push(result),
   })
@@ -95,14 +94,14 @@ test('photos go up in their order, with all that belongs to them', async () => {
   writing.write('On #tour with @Ben ')
   writing.choose({ topics: ['city'], audience: 'public' })
   writing.addMedia(photos('a', 'b', 'c'))
-  expect(await start()).toEqual({ outcome: 'published', text: 'Posted' })
+  expect(await start()).toEqual({ outcome: 'published', text: '发布成功' })
   expect(server.moments).toMatchObject([
     {
       content: 'On #tour with @Ben ',
-      contentType: 'image',
-      mediaUrls: ['/uploads/images/1-a', '/uploads/images/2-b', '/uploads/images/3-c'],
+      content_type: 2,
+      media_urls: ['/uploads/images/1-a', '/uploads/images/2-b', '/uploads/images/3-c'],
       topics: ['city', 'tour'],
-      visibility: 'public',
+      visibility: 1,
     },
   ])
   expect(writing.state.written).toEqual({ text: '', topics: [], audience: 'contacts', media: [] })
@@ -121,7 +120,7 @@ test('a photo that is not taken stops those after it, and nothing that was writt
   expect(writing.state.written).toEqual(written)
   server.takesUpload = () => true
   expect(await start()).toMatchObject({ outcome: 'published' })
-  expect(server.moments[0]?.mediaUrls).toHaveLength(3)
+  expect(server.moments[0]?.media_urls).toHaveLength(3)
 })
 
 test('what is being published cannot be changed, nor published twice', async () => {
@@ -136,7 +135,7 @@ test('what is being published cannot be changed, nor published twice', async () 
   writing.clear()
   expect(await start()).toBeUndefined()
   await publishing
-  expect(server.moments).toMatchObject([{ visibility: 'contacts' }])
+  expect(server.moments).toMatchObject([{ visibility: 2 }])
   expect(server.uploads).toEqual(['a', 'b'])
 })
 
@@ -151,7 +150,7 @@ test('text does not make a video, and while posting is closed nothing is sent', 
   expect(server.uploads).toEqual([])
   server.isOpen = true
   await start()
-  expect(server.moments).toMatchObject([{ contentType: 'video', content: 'Look' }])
+  expect(server.moments).toMatchObject([{ content_type: 3, content: 'Look' }])
 })
 
 test('after a restart it goes on with the photos that are missing', async () => {
@@ -169,7 +168,7 @@ test('after a restart it goes on with the photos that are missing', async () => 
   const { resume } = await openClient(server)
   expect(await resume()).toMatchObject({ outcome: 'published' })
   expect(server.uploads).toEqual(['a', 'b', 'c'])
-  expect(server.moments[0]?.mediaUrls).toHaveLength(3)
+  expect(server.moments[0]?.media_urls).toHaveLength(3)
 })
 
 test('who signs out meanwhile is told nothing, and it goes on the next time', async () => {
@@ -214,7 +213,7 @@ test('a photo that is still being made ready is waited for', async () => {
   expect(await start()).toBeUndefined()
   await added
   expect(await start()).toMatchObject({ outcome: 'published' })
-  expect(server.moments).toMatchObject([{ contentType: 'image' }])
+  expect(server.moments).toMatchObject([{ content_type: 2 }])
 })
 
 test('what was changed after its answer was lost stays, and the user is told', async () => {

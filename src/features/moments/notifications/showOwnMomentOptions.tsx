@@ -33,8 +33,8 @@ export async function showOwnMomentOptions(container: Container, moment: Moment)
         label: localized(isPrivate ? texts.setPublic : optionTexts.setPrivate),
         onTap: async () => {
           if (isPrivate && !(await confirmPublic())) return
-          const done = isPrivate ? texts.isPublic : optionTexts.isPrivate
-          await run(() => moments.setPrivate(moment.id, !isPrivate), done)
+          if (isPrivate) await run(() => moments.setPublic(moment.id), texts.isPublic)
+          else await run(() => moments.setPrivate(moment.id), optionTexts.isPrivate)
         },
       },
       {

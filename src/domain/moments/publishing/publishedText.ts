@@ -1,4 +1,4 @@
-import type { MomentVisibility } from './Moment'
+import type { MomentVisibility } from '../Moment'
 
 /**
  * Topics of a public moment travel beside its text. With a smaller audience the server keeps none,

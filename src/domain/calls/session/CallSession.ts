@@ -87,7 +87,6 @@ export class CallSession {
       lost: (reason) => this.news.lost(reason, { notifyServer: false }),
     })
     this.renewal.plan(pass.expiry)
-    if (this.wantsCamera) await engine.setCamera(true)
     await engine.setMicrophone(!this.isMuted)
     const { token, privateMapKey, userId } = pass
     const subscribeVideo = this.type === 'video'
@@ -98,6 +97,8 @@ export class CallSession {
     this.beat(callId)
     this.letScreenSleep = this.ports.keepScreenOn()
     void this.sound.apply()
+    // Whoever cannot be seen is still heard.
+    if (this.wantsCamera) void this.turnCamera(true)
   }
 
   /** Shows the wish at once, and takes it back when the microphone does not follow. */
@@ -119,16 +120,7 @@ export class CallSession {
   async setCamera(isVideoEnabled: boolean): Promise<void> {
     if (this.type !== 'video' || this.isCameraTurning) return
     this.isCameraTurning = true
-    this.wantsCamera = isVideoEnabled
-    try {
-      await this.engine?.setCamera(isVideoEnabled)
-      this.changed({ isVideoEnabled, errorMessage: undefined })
-      // Phones choose the route anew when a device opens.
-      if (isVideoEnabled) void this.sound.apply()
-    } catch (error) {
-      this.wantsCamera = !isVideoEnabled
-      this.cameraFailed(error)
-    }
+    await this.turnCamera(isVideoEnabled)
     this.isCameraTurning = false
   }
 
@@ -156,9 +148,28 @@ export class CallSession {
     await this.engine?.end()
   }
 
+  private async turnCamera(isVideoEnabled: boolean): Promise<void> {
+    this.wantsCamera = isVideoEnabled
+    try {
+      await this.engine?.setCamera(isVideoEnabled)
+      this.changed({ isVideoEnabled, errorMessage: undefined })
+      // Phones choose the route anew when a device opens.
+      if (isVideoEnabled) void this.sound.apply()
+    } catch (error) {
+      this.wantsCamera = !isVideoEnabled
+      this.cameraFailed(error)
+    }
+  }
+
   private cameraFailed(error: unknown): void {
     console.debug('[CallService] Camera failed:', nameOf(error))
+    this.showOwnPicture()
     this.changed({ errorMessage: localized(callTexts.noCamera) })
+  }
+
+  private showOwnPicture(): void {
+    const ownVideo = this.engine?.video()
+    this.changed({ ownVideo, isVideoEnabled: ownVideo !== undefined })
   }
 
   private changed(part: Partial<CallServiceState>): void {
@@ -183,10 +194,8 @@ export class CallSession {
       this.peerGrace.start(() => this.lose('remote_network_timeout'))
     },
     videoChanged: (userId) => {
-      if (userId === undefined) {
-        const ownVideo = this.engine?.video()
-        this.changed({ ownVideo, isVideoEnabled: ownVideo !== undefined })
-      } else if (userId === this.peerId) this.showPeer(userId)
+      if (userId === undefined) this.showOwnPicture()
+      else if (userId === this.peerId) this.showPeer(userId)
     },
     connection: (line) => {
       if (line === 'recovered') {

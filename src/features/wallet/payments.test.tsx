@@ -68,6 +68,23 @@ test('a transfer is refused by a wrong PIN, paid by the right one, and given bac
   expect(await balanceOf(ann)).toBe(50)
 })
 
+test('whoever taps again while the server takes its time is asked for the money once', async () => {
+  await standIn.wallet(ann, { pin: '135790', balance: 5_000 })
+  await openConversation()
+  await standIn.fault({ path: '/wallet/settings', delayMs: 800, times: 2 })
+  for (const _tap of [1, 2]) {
+    await button('更多').last().click()
+    await button('转账').click()
+  }
+  await button(/转账金额/).click()
+  await type('20')
+  await button('确认').click()
+  await button('转账 ¥20.00').click()
+  await type('135790')
+  await expect.element(button(/¥20.00 ?待对方收款/)).toBeVisible()
+  await expect.element(button(/转账金额/)).not.toBeInTheDocument()
+})
+
 test('a payment whose answer is lost blocks the next one, and is found to be paid', async () => {
   await standIn.wallet(ann, { pin: '135790', balance: 5_000 })
   await openConversation()

@@ -11,6 +11,7 @@ import { type TransferInfo, transferToJson } from '@/domain/wallet/TransferInfo'
 import { walletServiceProvider } from '@/domain/wallet/walletProvider'
 import { SendRedPacketPage } from '@/features/wallet/SendRedPacketPage'
 import { TransferPage } from '@/features/wallet/TransferPage'
+import { useTopCheck } from '@/shared/router/page'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 import TransferIcon from '~icons/ic/round-currency-yuan'
 import GiftIcon from '~icons/ic/round-redeem'
@@ -28,6 +29,7 @@ export function usePaymentTools(): readonly ComposerTool[] {
   const conversation = useNotifier(conversationProvider(chatId))
   const { messages } = useNotifier(sendingProvider(chatId))
   const resolvePeer = useResolvePrivatePeer()
+  const isOnTop = useTopCheck()
 
   const chat = () => {
     const { detail } = container.read(knownChatProvider(chatId))
@@ -40,6 +42,8 @@ export function usePaymentTools(): readonly ComposerTool[] {
     return { payload, senderName: user?.nickname ?? '', senderAvatar: user?.avatar ?? undefined }
   }
   const open = async <Made,>(view: ReactNode, show: (made: Made) => void) => {
+    // Tapped again while the server took its time: a second page would ask for the money once more.
+    if (!isOnTop()) return
     const guard = conversation.captureChat()
     const made = await rootNavigator.push<Made>(view)
     if (made && !guard.stale) show(made)

@@ -17,11 +17,16 @@ export interface GifFacts {
   readonly frameEnds: readonly number[]
 }
 
+/** Pixels of all GIFs together: a small file may unpack to more than the device's memory. */
+const ROOM = 32_000_000
+let taken = 0
+
 // Draws all GIFs, each over a line of its own: a frame's number comes in, its picture goes out.
 self.onmessage = async ({ data, ports }: MessageEvent<GifWanted>) => {
   const line = ports[0]!
   try {
     const gif = readGif(new Uint8Array(await data.bytes.arrayBuffer()))
+    if (taken + pixelsOf(gif) > ROOM) throw new Error('No room for another GIF')
     const size = sizeWithin(gif, data.longestSide)
     line.onmessage = drawer(gif, size, line)
     line.postMessage({ ...size, frameEnds: gif.frameEnds } satisfies GifFacts)
@@ -41,6 +46,7 @@ function drawer(gif: Gif, size: Size, line: MessagePort) {
   const image = new ImageData(screen.bytes, gif.width)
   const options = { resizeWidth: size.width, resizeHeight: size.height }
   let isOpen = true
+  taken += pixelsOf(gif)
 
   const show = async (frame: number) => {
     let begun = performance.now()
@@ -56,6 +62,7 @@ function drawer(gif: Gif, size: Size, line: MessagePort) {
   return async ({ data: frame }: MessageEvent<GifFrameWanted>) => {
     if (frame === null) {
       isOpen = false
+      taken -= pixelsOf(gif)
       return
     }
     try {
@@ -67,6 +74,8 @@ function drawer(gif: Gif, size: Size, line: MessagePort) {
 }
 
 type Size = Pick<Gif, 'width' | 'height'>
+
+const pixelsOf = ({ width, height }: Size) => width * height
 
 function sizeWithin({ width, height }: Size, longestSide: number): Size {
   const scale = Math.min(1, longestSide / Math.max(width, height))

@@ -1,17 +1,25 @@
 import type { PictureSize } from './openPicture'
 
-/** Draws a picture anew as a JPEG, in the page as in a worker. */
-export function drawJpeg(
+export interface PictureFormat {
+  readonly type: 'image/jpeg' | 'image/png'
+  /** 0 to 1; a PNG loses nothing. */
+  readonly quality?: number
+}
+
+/** Draws a picture anew, in the page as in a worker. */
+export function drawPicture(
   source: ImageBitmap | HTMLVideoElement,
   { width, height }: PictureSize,
-  quality: number,
+  format: PictureFormat,
 ): Promise<Blob> {
   const canvas = new OffscreenCanvas(width, height)
   const context = canvas.getContext('2d')!
   context.imageSmoothingQuality = 'high'
-  // JPEG knows no transparency; it would turn black.
-  context.fillStyle = '#ffffff'
-  context.fillRect(0, 0, width, height)
+  if (format.type === 'image/jpeg') {
+    // It knows no transparency, which would turn black.
+    context.fillStyle = '#ffffff'
+    context.fillRect(0, 0, width, height)
+  }
   context.drawImage(source, 0, 0, width, height)
-  return canvas.convertToBlob({ type: 'image/jpeg', quality })
+  return canvas.convertToBlob(format)
 }

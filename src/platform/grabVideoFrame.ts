@@ -1,4 +1,4 @@
-import { drawJpeg } from './drawJpeg'
+import { drawPicture } from './drawPicture'
 
 /** A still of a video at a time in milliseconds, as a JPEG. Fails when the engine cannot play it. */
 export async function grabVideoFrame(video: Blob, time: number, maxWidth: number): Promise<Blob> {
@@ -12,8 +12,11 @@ export async function grabVideoFrame(video: Blob, time: number, maxWidth: number
     player.currentTime = Math.min(time / 1000, player.duration)
     await happens(player, 'seeked')
     const scale = Math.min(1, maxWidth / player.videoWidth)
-    const width = Math.round(player.videoWidth * scale)
-    return await drawJpeg(player, { width, height: Math.round(player.videoHeight * scale) }, 0.75)
+    const size = {
+      width: Math.round(player.videoWidth * scale),
+      height: Math.round(player.videoHeight * scale),
+    }
+    return await drawPicture(player, size, { type: 'image/jpeg', quality: 0.75 })
   } finally {
     URL.revokeObjectURL(player.src)
     player.removeAttribute('src')

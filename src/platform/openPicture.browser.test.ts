@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { limitPicture, openPicture, type PictureSize } from './openPicture'
 
 const asItIs = (size: PictureSize) => size
@@ -15,6 +15,27 @@ test('a picture above the limit is made smaller', async () => {
   const limit = ({ width, height }: PictureSize) =>
     width > 10 ? { width: 10, height: 5 } : { width, height }
   expect(await openPicture(picture, limit)).toMatchObject({ width: 10, height: 5 })
+})
+
+test('large pictures are made smaller one after another: together they would take the memory', async () => {
+  let [running, most] = [0, 0]
+  class CountedWorker extends Worker {
+    constructor(...given: ConstructorParameters<typeof Worker>) {
+      super(...given)
+      most = Math.max(most, ++running)
+    }
+    override terminate() {
+      running--
+      super.terminate()
+    }
+  }
+  vi.stubGlobal('Worker', CountedWorker)
+  onTestFinished(() => void vi.unstubAllGlobals())
+  const picture = await draw(40, 20)
+  const half = ({ width, height }: PictureSize) =>
+    width > 20 ? { width: 20, height: 10 } : { width, height }
+  await Promise.all([1, 2, 3].map(() => openPicture(picture, half)))
+  expect(most).toBe(1)
 })
 
 test('a small file with a picture without end is not unpacked', async () => {

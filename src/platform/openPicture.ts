@@ -1,4 +1,5 @@
 import { readPictureSize } from './readPictureSize'
+import { redrawPicture } from './redrawPicture'
 
 export interface PictureSize {
   readonly width: number
@@ -62,18 +63,14 @@ async function load(bytes: Blob): Promise<{ image: HTMLImageElement; picture: Op
   return { image, picture: { url, width, height, close } }
 }
 
+let lastTurn: Promise<unknown> = Promise.resolve()
+
+/** One after another: for a moment each of them takes hundreds of megabytes. */
 async function shrink(bytes: Blob, size: PictureSize, wanted: PictureSize): Promise<Blob> {
   if (!isDrawable(size)) throw new Error('Too large to be drawn')
-  const { width, height } = wanted
-  const options = { resizeWidth: width, resizeHeight: height, resizeQuality: 'high' } as const
-  const bitmap = await createImageBitmap(bytes, options)
-  const canvas = document.createElement('canvas')
-  canvas.width = width
-  canvas.height = height
-  canvas.getContext('bitmaprenderer')?.transferFromImageBitmap(bitmap)
   const type = bytes.type === 'image/png' ? 'image/png' : 'image/jpeg'
-  return new Promise((resolve, reject) => {
-    const done = (blob: Blob | null) => (blob ? resolve(blob) : reject(new Error('Too large')))
-    canvas.toBlob(done, type, 0.92)
-  })
+  const format = { type, quality: 0.92 } as const
+  const turn = lastTurn.then(() => redrawPicture({ bytes, size: wanted, format }))
+  lastTurn = turn.catch(() => {})
+  return turn
 }

@@ -1,16 +1,16 @@
-import { drawJpeg } from './drawJpeg'
+import { drawPicture, type PictureFormat } from './drawPicture'
 import type { PictureSize } from './openPicture'
 
-export interface JpegWanted {
+export interface PictureWanted {
   readonly bytes: Blob
   readonly size: PictureSize
-  readonly quality: number
+  readonly format: PictureFormat
 }
 
 // Draws one picture. Apart from the page, which would stand still meanwhile.
-self.onmessage = async ({ data: { bytes, size, quality } }: MessageEvent<JpegWanted>) => {
+self.onmessage = async ({ data: { bytes, size, format } }: MessageEvent<PictureWanted>) => {
   try {
-    postMessage(await drawJpeg(await createImageBitmap(bytes), size, quality))
+    postMessage(await drawPicture(await createImageBitmap(bytes), size, format))
   } catch (error) {
     // The page hears of it as an error of this worker.
     reportError(error)

@@ -1,5 +1,4 @@
 import { notifierFamily } from '@/core/container/provider'
-import { SerialQueue } from '@/core/utils/SerialQueue'
 import { PictureNotifier } from '@/domain/media/PictureNotifier'
 import { localFiles } from '@/platform/localFiles'
 import { openPicture, type PictureSize } from '@/platform/openPicture'
@@ -7,19 +6,14 @@ import { openPicture, type PictureSize } from '@/platform/openPicture'
 /** Pixels. */
 const SHORTER_SIDE = 240
 
-/** While it is made small, a photo takes fifty megabytes of memory: never all at once. */
-const turns = new SerialQueue()
-
 /** A small copy of a picture of this device. */
 export const localThumbnailProvider = notifierFamily(
   (_, path: string) =>
-    new PictureNotifier(() =>
-      turns.run(async () => {
-        const file = await localFiles.open(path)
-        if (!file) throw new Error('The file is gone')
-        return openPicture(await file.blob(), small)
-      }),
-    ),
+    new PictureNotifier(async () => {
+      const file = await localFiles.open(path)
+      if (!file) throw new Error('The file is gone')
+      return openPicture(await file.blob(), small)
+    }),
   { releaseAfter: 0 },
 )
 

@@ -1,0 +1,27 @@
+import type { PictureWanted } from './picture.worker'
+import pictureWorker from './picture.worker?worker&url'
+import { startWorker } from './startWorker'
+
+/** The largest photos take a slow phone a few seconds. Some engines never answer for a damaged one. */
+const PATIENCE_MS = 30_000
+
+/** Draws a picture anew while the page goes on. Its worker ends with it and gives the memory back. */
+export async function redrawPicture(wanted: PictureWanted): Promise<Blob> {
+  const worker = startWorker(pictureWorker)
+  let timer: ReturnType<typeof setTimeout> | undefined
+  try {
+    return await new Promise((resolve, reject) => {
+      worker.onmessage = ({ data }) => resolve(data)
+      timer = setTimeout(() => reject(new Error('The picture takes too long')), PATIENCE_MS)
+      worker.onerror = (event) => {
+        // Whoever asked for it says what went wrong.
+        event.preventDefault()
+        reject(new Error(event.message || 'No worker'))
+      }
+      worker.postMessage(wanted)
+    })
+  } finally {
+    clearTimeout(timer)
+    worker.terminate()
+  }
+}

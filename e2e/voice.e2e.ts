@@ -15,6 +15,9 @@ async function speak(page: Page): Promise<void> {
   await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
+/** Whether the browser would ask nobody whether they are sure. */
+const isFreeToClose = () => dispatchEvent(new Event('beforeunload', { cancelable: true }))
+
 test('a voice note is heard on the other side, also when its upload broke or the page was loaded anew', async () => {
   const { alice, bob, user, standIn } = await openTalk()
   await alice.getByRole('button', { name: '语音', exact: true }).click()
@@ -32,6 +35,7 @@ test('a voice note is heard on the other side, also when its upload broke or the
   await speak(alice)
   await notes(alice).nth(2).click()
   await alice.getByRole('button', { name: '暂停语音消息' }).waitFor()
+  await alice.waitForFunction(isFreeToClose)
   await alice.reload()
   await notes(bob).nth(2).waitFor()
 })

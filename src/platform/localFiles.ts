@@ -1,4 +1,5 @@
 import { keyValueStore } from './KeyValueStore'
+import { askBeforePageEnd } from './pageEnd'
 
 /** A file of this device. Rows and queues keep its path, never an address that dies with the page. */
 export interface LocalFile {
@@ -34,7 +35,7 @@ class LocalFiles {
     const modified = blob instanceof File ? blob.lastModified : Date.now()
     const stored = { blob, name, modified }
     this.fresh.set(path, stored)
-    this.store.set(path, stored).then(
+    askBeforePageEnd(this.store.set(path, stored)).then(
       () => this.fresh.delete(path),
       (error) => console.debug('[Files] Not written, kept in memory:', error),
     )

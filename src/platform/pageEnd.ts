@@ -18,3 +18,19 @@ export function onPageEnd(task: () => void): () => void {
   follow('pagehide', task)
   return () => globalThis.removeEventListener?.('pagehide', task, true)
 }
+
+let unfinished = 0
+const ask = (event: Event) => event.preventDefault()
+
+/**
+ * Passes on work that would be lost with the page: until it is done, the browser asks whoever closes or
+ * reloads the page whether they are sure.
+ */
+export async function askBeforePageEnd<T>(work: Promise<T>): Promise<T> {
+  if (unfinished++ === 0) globalThis.addEventListener?.('beforeunload', ask)
+  try {
+    return await work
+  } finally {
+    if (--unfinished === 0) globalThis.removeEventListener?.('beforeunload', ask)
+  }
+}

@@ -59,7 +59,7 @@ export class SoundRecording {
   }
 
   async finish(): Promise<Blob> {
-    await this.closeMicrophone()
+    void this.closeMicrophone()
     this.encoder.postMessage(undefined)
     return this.file.finally(() => this.encoder.terminate())
   }

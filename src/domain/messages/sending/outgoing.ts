@@ -2,6 +2,7 @@ import type { ApiResponse } from '@/domain/api/ApiResponse'
 import type { Message } from '@/domain/chatService/models/Message'
 import type { SendOptions } from '@/domain/chatService/sendingOperations'
 import { isLocalPath } from '@/platform/localFiles'
+import { askBeforePageEnd } from '@/platform/pageEnd'
 import { fromApiMessage } from '../fromApiMessage'
 import { isSyncedRow } from '../list/isSyncedRow'
 import type { MessageList } from '../list/MessageList'
@@ -45,7 +46,7 @@ export function ownRow(
 export function stage(list: MessageList, row: MessageItem): void {
   list.publish([row, ...list.state.filter(({ id }) => id !== row.id)])
   // A picture that is written into its own address is too large for the cache.
-  if (!row.mediaUrl?.startsWith('data:')) void list.cache.save([row])
+  if (!row.mediaUrl?.startsWith('data:')) void askBeforePageEnd(list.cache.save([row]))
 }
 
 type Steps = (signal: AbortSignal) => Promise<void>

@@ -133,6 +133,18 @@ test('a note that was let go arrives, although its author leaves at once', async
   await expect.poll(uploads).toHaveLength(1)
 })
 
+test('until the device has the note, the browser asks before it closes the page', async () => {
+  const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }))
+  const askedAfterLifting = new Promise((resolve) => {
+    window.addEventListener('pointerup', () => setTimeout(() => resolve(asks())), { once: true })
+  })
+  await speak()
+  await finger.lift()
+  expect(await askedAfterLifting).toBe(true)
+  await expect.element(notes).toBeVisible()
+  await expect.poll(asks).toBe(false)
+})
+
 test.each([
   ['denied', '麦克风权限被拒绝，请在设置中开启'],
   ['prompt', '需要麦克风权限才能录音'],

@@ -16,6 +16,7 @@ import { voiceTranscriptionProvider } from '@/domain/voice/voiceTranscriptionPro
 import { hapticTick } from '@/platform/haptics'
 import { lifecycle } from '@/platform/lifecycle'
 import { localFiles } from '@/platform/localFiles'
+import { askBeforePageEnd } from '@/platform/pageEnd'
 import { burnAfterReadProvider } from '../burnAfterReadProvider'
 import { composerProvider } from '../composerProvider'
 
@@ -147,12 +148,13 @@ export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
     const letGo = release === 'send' ? this.ref.keepAlive() : undefined
     const taken = this.takeNote(isRecording, isDropped)
     if (this.mounted) this.recorder.prepare()
-    void this.notes.run(async () => {
+    const handedOver = this.notes.run(async () => {
       const note = await taken
       if (note) await this.handOver(note, release, talk)
       if (release === 'transcribe') this.publish({})
       letGo?.()
     })
+    void askBeforePageEnd(handedOver)
   }
 
   private async handOver(note: VoiceRecordData, release: VoiceRelease, talk: Talk): Promise<void> {

@@ -65,16 +65,18 @@ export class WalletNotifier extends Notifier<WalletState> {
 
   /** Asks for money to be paid out. The server's yes says nothing more. */
   withdraw(order: Withdrawal): Promise<Done<true>> {
-    const send = () => this.parts.service.createWithdrawRequest(order)
-    return this.pay(
-      { requestId: order.requestId, send, bought: isAccepted },
-      walletTexts.withdrawFailed,
-    )
+    const debit = {
+      requestId: order.requestId,
+      send: () => this.parts.service.createWithdrawRequest(order),
+      bought: isAccepted,
+      refusals: [methodIsGone],
+    }
+    return this.pay(debit, walletTexts.withdrawFailed)
   }
 
   /** Whatever takes money from the wallet goes this way. */
   pay<T, Bought>(
-    debit: Pick<Debit<T, Bought>, 'requestId' | 'send' | 'bought'>,
+    debit: Omit<Debit<T, Bought>, 'walletId' | 'isWanted'>,
     failed: Texts,
   ): Promise<Done<Bought>> {
     return this.alone(async () => {
@@ -132,4 +134,5 @@ export class WalletNotifier extends Notifier<WalletState> {
 const bought = <T>({ code, data }: ApiResponse<T>) => (code === 0 ? data : undefined)
 /** For what brings no goods that the server would show. */
 export const isAccepted = ({ code }: ApiResponse) => code === 0 || undefined
+const methodIsGone = 404
 const failure = (text: string) => ({ isDone: false, text }) as const

@@ -18,12 +18,14 @@ export interface Debit<T, Bought> {
   readonly send: () => Promise<ApiResponse<T>>
   /** What the money was paid for, or nothing when the answer does not show it. */
   readonly bought: (reply: ApiResponse<T>) => Bought | undefined
+  /** More codes by which the server says that it has taken nothing. */
+  readonly refusals?: readonly number[]
   /** Asked once more before the request goes out. */
   readonly isWanted: () => boolean
 }
 
-/** Codes that say for certain that nothing was taken. */
-const refusals: readonly number[] = [400, 401, 403, 422, 429]
+/** Codes that say for certain that nothing was taken, whatever was to be paid. */
+const usualRefusals: readonly number[] = [400, 401, 403, 422, 429]
 
 /** Nobody knows whether money was taken. */
 export const isUnclear = (code: number) => code < 0 || code === 409 || code >= 500
@@ -31,7 +33,7 @@ export const isUnclear = (code: number) => code < 0 || code === 409 || code >= 5
 /** The one way in which money leaves the wallet. */
 export async function runGuardedDebit<T, Bought>(
   receipts: DebitReceipts,
-  { walletId, requestId, send, bought, isWanted }: Debit<T, Bought>,
+  { walletId, requestId, send, bought, refusals = [], isWanted }: Debit<T, Bought>,
 ): Promise<DebitOutcome<Bought>> {
   let reservation: Awaited<ReturnType<DebitReceipts['begin']>>
   try {
@@ -54,7 +56,8 @@ export async function runGuardedDebit<T, Bought>(
     return { outcome: 'paid', bought: goods }
   }
   // A refused second try says nothing of the first.
-  if (isFirstTry && refusals.includes(reply.code)) await receipts.settle(walletId, requestId)
-  if (isUnclear(reply.code) || reply.code === 0) return { outcome: 'unclear' }
+  const isRefusal = isFirstTry && [...usualRefusals, ...refusals].includes(reply.code)
+  if (isRefusal) await receipts.settle(walletId, requestId)
+  else if (isUnclear(reply.code) || reply.code === 0) return { outcome: 'unclear' }
   return { outcome: 'refused', message: reply.message }
 }

@@ -29,12 +29,15 @@ export async function buyMembership(
     accepted_agreement: agreementUrl,
   }
   const send = () => container.read(apiClientProvider).post('/wallet/v2/membership/purchase', body)
-  const debit = { requestId, send, bought: isAccepted }
+  const debit = { requestId, send, bought: isAccepted, refusals: offerChanged }
   const result = await container.notifier(walletProvider).pay(debit, failed)
   if (result.isDone) void container.notifier(authServiceProvider).getCurrentUser()
   container.invalidate(membershipProvider)
   return result
 }
+
+/** The plan is gone, or costs something else by now. */
+const offerChanged = [404, 409]
 
 const failed = {
   zhCN: '未确认支付，请先核对钱包明细',

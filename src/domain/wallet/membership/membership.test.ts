@@ -39,23 +39,28 @@ test.each([
   expect(membershipPlanFromJson(new Fields(facts)).isSuper).toBe(isSuper)
 })
 
-test('a plan is paid once, and the terms that were seen go with it', async () => {
+/** Ann's membership page, with these answers to what she buys there. */
+async function openOffer(answers: object[]) {
   const { http, requests } = fakeHttp(({ url, method }): FakeAnswer => {
     if (url.endsWith('/wallet')) return { body: { code: 0, data: { id: 4, balance: 50 } } }
-    return { body: { code: method === 'POST' ? 0 : 1 } }
+    return { body: method === 'POST' ? answers.shift() : { code: 1 } }
   })
+  const receipts = new DebitReceipts(new Preferences(keyValueStore('preferences')))
   const container = createContainer([
     override(apiClientProvider, new ApiClient(http)),
-    override(
-      debitReceiptsProvider,
-      new DebitReceipts(new Preferences(keyValueStore('preferences'))),
-    ),
+    override(debitReceiptsProvider, receipts),
   ])
   await container.notifier(walletProvider).loadWallet()
   const facts = { id: 2, price: 19.9, duration_days: 30, offer_revision: 'r7' }
   const plan = membershipPlanFromJson(new Fields(facts))
-  const purchase = { plan, pin: '135790', requestId: 'once', agreementUrl: 'https://a.example' }
-  expect(await buyMembership(container, purchase)).toMatchObject({ isDone: true })
+  const buy = (requestId: string) =>
+    buyMembership(container, { plan, pin: '135790', requestId, agreementUrl: 'https://a.example' })
+  return { buy, requests }
+}
+
+test('a plan is paid once, and the terms that were seen go with it', async () => {
+  const { buy, requests } = await openOffer([{ code: 0 }])
+  expect(await buy('once')).toMatchObject({ isDone: true })
   const sent = requests
     .filter(({ method }) => method === 'POST')
     .map(({ body }) => JSON.parse(String(body)))
@@ -71,3 +76,12 @@ test('a plan is paid once, and the terms that were seen go with it', async () =>
     },
   ])
 })
+
+test.each([404, 409])(
+  'whoever is told by %i that the offer has changed can buy at once',
+  async (code) => {
+    const { buy } = await openOffer([{ code, message: 'New price' }, { code: 0 }])
+    expect(await buy('old price')).toEqual({ isDone: false, text: 'New price' })
+    expect(await buy('new price')).toMatchObject({ isDone: true })
+  },
+)

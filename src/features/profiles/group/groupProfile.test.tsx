@@ -149,6 +149,18 @@ test('what is announced shows on the profile, and can be taken back', async () =
   await expect.element(page.getByText('暂无群公告')).toBeVisible()
 })
 
+test('an announcement of which only the answer was lost is not written twice', async () => {
+  await open(ann)
+  await button('群公告').click()
+  await button('发布公告').last().click()
+  await page.getByRole('textbox').fill('Bring ropes')
+  const path = `/chat/${group}/announcements`
+  await standIn.fault({ path, method: 'POST', drop: 'after' })
+  await button('发布').click()
+  await expect.element(page.getByText('公告已发布')).toBeVisible()
+  await expect.element(page.getByRole('textbox')).not.toBeInTheDocument()
+})
+
 test('the code on the card lets others in', async () => {
   const { invite_link } = await standIn.as(ann).get<{ invite_link: string }>(`/chat/${group}`)
   const payload = `zintra://group/${invite_link}`

@@ -50,7 +50,5 @@ test('a block whose answer got lost is looked up', async () => {
     message: '',
   })
   await settled()
-  await blocking.block()
-  await settled()
-  expect(blocking.state.isBlocked).toBe(true)
+  expect((await blocking.block()).code).toBe(0)
 })

@@ -58,15 +58,15 @@ export class BlockingNotifier extends Notifier<Blocking> {
     this.unfollow()
   }
 
-  private settle(reply: ApiResponse, isBlocked: boolean): ApiResponse {
+  private async settle(reply: ApiResponse, isBlocked: boolean): Promise<ApiResponse> {
     if (reply.code === 0) {
       // What was asked before is out of date.
       this.loads.cancelAll()
       this.publish({ isBlocked, isLoading: false })
     }
     // Only the answer may have got lost.
-    if (isOffline(reply)) void this.load()
-    return reply
+    if (isOffline(reply)) await this.load()
+    return this.state.isBlocked === isBlocked ? { ...reply, code: 0 } : reply
   }
 }
 

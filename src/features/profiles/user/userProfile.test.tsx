@@ -168,6 +168,15 @@ test('common groups that could not be loaded do not read as none', async () => {
   await expect.element(heading('Hikers')).toBeVisible()
 })
 
+test('friends who could not be loaded do not read as none', async () => {
+  await standIn.fault({ path: '/contact/list', refuse: { code: 500 }, times: 99 })
+  await open(ben.uuid)
+  await chooseMore('分享联系人')
+  await option('发送名片给好友')
+  await expect.element(page.getByText('无法加载联系人，请检查网络后重试')).toBeVisible()
+  await expect.element(page.getByText('暂无可发送的好友')).not.toBeInTheDocument()
+})
+
 test('a group that protects its members shows their profiles to its admins alone', async () => {
   const group = await standIn.openChat({ members: [ben, ann], type: 'group', name: 'Hikers' })
   await standIn.as(ben).put(`/chat/${group}`, { member_protection: true })

@@ -3,7 +3,9 @@ import { useWatch } from '@/core/container/react'
 import { text } from '@/core/i18n/text'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
 import { contactListProvider } from '@/domain/contacts/contactListProvider'
+import { contactStageProvider } from '@/domain/contacts/contactStageProvider'
 import { CardPicker } from '@/features/identityCards/CardPicker'
+import { NoContacts } from '@/shared/widgets/contacts/NoContacts'
 import { type Friend, friendsToTell } from './friendsToTell'
 
 export const nameOf = ({ name, username }: Friend) => name ?? username ?? text('user')
@@ -11,6 +13,7 @@ export const nameOf = ({ name, username }: Friend) => name ?? username ?? text('
 /** Closes with the friend who shall get a card. */
 export function FriendPicker() {
   const contacts = useWatch(contactListProvider)
+  const stage = useWatch(contactStageProvider)
   const chats = useWatch(chatListProvider, (inbox) => inbox.allChats)
   const friends = useMemo(() => friendsToTell(contacts, chats), [contacts, chats])
   const find = (query: string) =>
@@ -26,6 +29,8 @@ export function FriendPicker() {
         name: nameOf(friend),
         detail: friend.username && `@${friend.username}`,
       })}
+      isLoading={stage === 'loading'}
+      failure={stage === 'failed' && <NoContacts>{null}</NoContacts>}
     />
   )
 }

@@ -8,6 +8,7 @@ import { knownDetailProvider } from '@/domain/chats/knownDetailProvider'
 import { Button } from '@/shared/widgets/Button'
 import { LoadingState, MobileStatusView } from '@/shared/widgets/MobileStatusView'
 import { Page } from '@/shared/widgets/Page'
+import { NothingKnown } from '../../NothingKnown'
 import type { EditTarget } from './chatEditorProvider'
 import { FieldEditor } from './FieldEditor'
 import { Management } from './Management'
@@ -26,6 +27,13 @@ export function GroupEditPage({ chatId, target, isFromProfile = false }: Props) 
   const container = useContainer()
   const { chat, status } = useWatch(knownDetailProvider(chatId))
   const isAdmin = chat !== undefined && chat.myRole >= ChatRole.admin
+  if (status === 'gone') {
+    return (
+      <Page>
+        <NothingKnown chatId={chatId} />
+      </Page>
+    )
+  }
   if (!isAdmin) {
     const load = () => container.invalidate(chatDetailProvider(chatId))
     return (

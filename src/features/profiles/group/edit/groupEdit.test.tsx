@@ -72,4 +72,7 @@ test('admins change less than the owner, and members nothing', async () => {
   await expect.element(toggle('全员禁言')).toBeEnabled()
   await expect.element(toggle('显示在线人数')).not.toBeInTheDocument()
   await expect.element(button('设置管理员')).not.toBeInTheDocument()
+
+  await standIn.as(ann).delete(`/chat/${group}`)
+  await expect.element(page.getByText('会话不存在')).toBeVisible()
 })

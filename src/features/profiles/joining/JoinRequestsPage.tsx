@@ -59,7 +59,7 @@ export function JoinRequestsPage({ chatId, isChannel = false }: Props) {
 }
 
 const reasonOf = (error: unknown) =>
-  localizeServerMessage(error instanceof Error ? error.message : '', notLoaded)
+  localizeServerMessage(error instanceof Error ? error.message : '')
 
 function RequestCard({ chatId, request }: { chatId: string; request: JoinRequest }) {
   const reviews = useNotifier(reviewProvider(chatId))
@@ -100,6 +100,5 @@ const nobody = {
   zhTW: '暫無待審批的請求',
   en: 'No pending requests',
 }
-const notLoaded = { zhCN: '加载失败', zhTW: '載入失敗', en: 'Loading failed' }
 const approve = { zhCN: '通过 {name}', zhTW: '通過 {name}', en: 'Approve {name}' }
 const reject = { zhCN: '拒绝 {name}', zhTW: '拒絕 {name}', en: 'Reject {name}' }

@@ -68,6 +68,7 @@ test('a countdown that may have arrived is not offered to go out again', async (
   await sendTo('Ben')
   await expect.element(page.getByText('已发送 0 · 待发送 0 · 失败 0 · 待核对 1')).toBeVisible()
   await expect.element(friend('Ben')).not.toBeChecked()
+  await expect.element(page.getByText(/^待核对的好友可能已经收到/)).toBeVisible()
 })
 
 test('a photo reaches each of them once, although a reply is lost and the client closes', async () => {

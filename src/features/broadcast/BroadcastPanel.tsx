@@ -32,7 +32,11 @@ export function BroadcastPanel({ contacts }: { contacts: readonly ContactItem[] 
       <p className={styles.summary} role="status">
         {outcomes.length > 0 ? resultSummary(outcomes) : localized(texts.explanation)}
       </p>
-      {hasUnknown && <p className={styles.warning}>{localized(texts.unknown)}</p>}
+      {hasUnknown && (
+        <p className={styles.warning}>
+          {localized(attachment ? texts.unknown : texts.unknownText)}
+        </p>
+      )}
       {hasUnknown && attachment && (
         <Button
           look="text"
@@ -166,6 +170,12 @@ const texts = {
     zhCN: '待核对的好友不会自动重发。请先查看私聊，必要时勾选并用原消息编号重试。',
     zhTW: '待核對的好友不會自動重發。請先查看私聊，必要時勾選並用原訊息編號重試。',
     en: 'Check unconfirmed chats before selecting them to retry with the same message ID.',
+  },
+  /** A text that is sent again is another message. */
+  unknownText: {
+    zhCN: '待核对的好友可能已经收到。请先查看私聊，再决定是否重新发送。',
+    zhTW: '待核對的好友可能已經收到。請先查看私聊，再決定是否重新傳送。',
+    en: 'Unconfirmed friends may have got it. Check their chats before you send it again.',
   },
   check: {
     zhCN: '核对发送结果（不重发）',

@@ -73,31 +73,19 @@ export class MomentNotifier extends Notifier<MomentState> {
     await Promise.all([this.loadMoments(), this.loadHotTopics()])
   }
 
-  /** The first page takes the place of the feed, which stays when the server cannot be asked. */
-  async loadMoments(): Promise<void> {
-    const guard = this.loads.newest()
-    this.patch({ isLoading: true, isLoadingMore: this.state.leaving.size > 0, error: undefined })
-    const reply = await this.loadPage(1, guard.signal)
-    if (guard.stale) return
-    if (!reply.data) {
-      const error = localizeServerMessage(reply.message, momentTexts.loadFailed)
-      this.patch({ isLoading: false, isInitialized: true, error })
-      return
-    }
-    const moments = this.wanted(reply.data.moments)
-    // What is gone from it by now has let others move up into it.
-    this.pages = moments.length < reply.data.moments.length ? 0 : 1
-    this.patch({
-      ...reply.data,
-      moments,
-      isLoading: false,
-      isInitialized: true,
-      hasMoreFailed: false,
+  /** Puts what is new above the feed: whoever reads further down stays there. */
+  loadMoments(): Promise<void> {
+    return this.loadFirstPage((first) => {
+      const { moments } = this.state
+      const rest = restOf(moments, first)
+      // Without a moment in both, others are missing in between.
+      return rest.length < moments.length ? rest : []
     })
   }
 
+  /** Begins the feed anew, without what others have taken back. */
   refresh(): Promise<void> {
-    return this.loadMoments()
+    return this.loadFirstPage(() => [])
   }
 
   async loadMoreMoments(): Promise<void> {
@@ -115,10 +103,9 @@ export class MomentNotifier extends Notifier<MomentState> {
     }
     this.pages = page
     // What was posted or deleted meanwhile has moved moments of the feed into this page.
-    const known = new Set(this.state.moments.map(({ id }) => id))
-    const lastKnown = data.moments.findLastIndex(({ id }) => known.has(id))
-    const moments = [...this.state.moments, ...this.wanted(data.moments.slice(lastKnown + 1))]
-    this.patch({ moments, hasMore: data.hasMore, isLoadingMore: false })
+    const { moments } = this.state
+    const added = this.wanted(restOf(data.moments, moments))
+    this.patch({ moments: [...moments, ...added], hasMore: data.hasMore, isLoadingMore: false })
   }
 
   async loadHotTopics(): Promise<void> {
@@ -197,6 +184,34 @@ export class MomentNotifier extends Notifier<MomentState> {
     if (this.mounted) this.parts.viewed()
   }
 
+  /**
+   * The feed stays as it is when the server cannot be asked.
+   * @param after answers what shall follow the first page
+   */
+  private async loadFirstPage(
+    after: (first: readonly Moment[]) => readonly Moment[],
+  ): Promise<void> {
+    const guard = this.loads.newest()
+    this.patch({ isLoading: true, isLoadingMore: this.state.leaving.size > 0, error: undefined })
+    const { data, message } = await this.loadPage(1, guard.signal)
+    if (guard.stale) return
+    if (!data) {
+      const error = localizeServerMessage(message, momentTexts.loadFailed)
+      this.patch({ isLoading: false, isInitialized: true, error })
+      return
+    }
+    const rest = after(data.moments)
+    const moments = this.wanted([...data.moments, ...rest])
+    this.pages = Math.floor(moments.length / PAGE_SIZE)
+    this.patch({
+      moments,
+      hasMore: rest.length > 0 ? this.state.hasMore : data.hasMore,
+      isLoading: false,
+      isInitialized: true,
+      hasMoreFailed: false,
+    })
+  }
+
   private async loadPage(page: number, signal: AbortSignal) {
     return this.parts.api.get('/moment/list', {
       query: { page, page_size: PAGE_SIZE },
@@ -263,6 +278,12 @@ export class MomentNotifier extends Notifier<MomentState> {
   private patch(changes: Partial<MomentState>): void {
     this.publish({ ...this.state, ...changes })
   }
+}
+
+/** What follows the last moment of a list that the other one has, too. */
+function restOf(moments: readonly Moment[], other: readonly Moment[]): readonly Moment[] {
+  const known = new Set(other.map(({ id }) => id))
+  return moments.slice(moments.findLastIndex(({ id }) => known.has(id)) + 1)
 }
 
 const readTopics = (value: unknown): readonly string[] =>

@@ -55,6 +55,7 @@ test('whatever is posted and deleted meanwhile, the feed ends with every moment 
     const dice = new Dice(seed)
     let posts = Array.from({ length: 75 }, (_, index) => 75 - index)
     let newest = 75
+    let newestSeen = newest
     // Straight to the server: the client spaces out what it asks again.
     const get: ApiClient['get'] = async (_, { query, read } = {}) => {
       const start = (Number(query?.page) - 1) * 20
@@ -70,9 +71,15 @@ test('whatever is posted and deleted meanwhile, the feed ends with every moment 
         await feed.deleteMoment(String(id))
         posts = posts.filter((one) => one !== id)
       }
+      if (dice.chance(0.2)) {
+        const length = shown(feed).length
+        await feed.loadMoments()
+        expect(shown(feed).length).toBeGreaterThanOrEqual(length)
+        newestSeen = newest
+      }
       await feed.loadMoreMoments()
     }
-    expect(shown(feed), `seed ${seed}`).toEqual(posts.filter((id) => id <= 75))
+    expect(shown(feed), `seed ${seed}`).toEqual(posts.filter((id) => id <= newestSeen))
   }
 })
 
@@ -100,7 +107,11 @@ test('nothing is missing from a feed in which moments were deleted while pages w
     await feed.loadMoments()
     while (feed.state.hasMore) {
       const id = String(dice.pick(shown(feed)))
-      const load = dice.chance(0.2) ? () => feed.refresh() : () => feed.loadMoreMoments()
+      const load = dice.pick([
+        () => feed.loadMoreMoments(),
+        () => feed.loadMoments(),
+        () => feed.refresh(),
+      ])!
       const steps = dice.chance(0.5) ? [() => feed.deleteMoment(id), load] : [load]
       if (dice.chance(0.5)) steps.reverse()
       await Promise.all(steps.map((step) => step()))

@@ -107,6 +107,24 @@ test('the menu counts what others do while it is open', async () => {
   await expect.element(page.getByText('动态通知 (1)')).toBeVisible()
 })
 
+test('whoever reads further down stays there when something new comes above', async () => {
+  const [ann, ben] = [await standIn.newUser(), await standIn.newUser({ nickname: 'Ben' })]
+  await standIn.postMoments(ben, Array<string>(30).fill('Nothing new'))
+  const container = await signedInContainer(ann)
+  showPage(container, <MomentsPage />)
+  const posts = page.getByRole('article')
+  await expect.element(posts.first()).toBeVisible()
+  await userEvent.wheel(posts.first(), { delta: { y: 1_500 } })
+  const read = await vi.waitUntil(() => document.elementFromPoint(190, 400)?.closest('article'))
+  const place = () => read.getBoundingClientRect().top
+  const before = place()
+  await standIn.postMoments(ben, [`News of ${ben.id}`])
+  await container.notifier(momentProvider).loadMoments()
+  await expect.poll(() => Math.abs(place() - before)).toBeLessThan(2)
+  await userEvent.wheel(page.elementLocator(read), { delta: { y: -5_000 } })
+  await expect.element(page.getByText(`News of ${ben.id}`)).toBeVisible()
+})
+
 test('whoever wants to post sees that the server is being asked, and asks it once', async () => {
   const container = await signedInContainer(await standIn.newUser())
   showPage(container, <MomentsPage />)

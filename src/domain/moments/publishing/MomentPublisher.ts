@@ -34,7 +34,7 @@ interface Parts {
   readonly api: Pick<ApiClient, 'get' | 'post' | 'hasToken'>
   readonly uploads: Pick<UploadService, 'uploadImage' | 'uploadImageData' | 'uploadVideo'>
   readonly settings: () => Promise<Pick<SystemSettings, 'enableMomentPost'>>
-  readonly feed: () => Pick<MomentNotifier, 'refresh'>
+  readonly feed: () => Pick<MomentNotifier, 'loadMoments'>
   /** The server's clock, in milliseconds since 1970. */
   readonly now: () => number
   /** Told how each attempt has ended. */
@@ -170,7 +170,7 @@ export class MomentPublisher extends Notifier<PublishingStep | undefined> {
   private async settle(result: PublishingResult): Promise<void> {
     const { writing, feed, tell } = this.parts
     const { outcome } = result
-    if (outcome === 'published' || outcome === 'earlier') void feed().refresh()
+    if (outcome === 'published' || outcome === 'earlier') void feed().loadMoments()
     const isDone = outcome === 'published' || outcome === 'held'
     if (!isDone) await writing.keep({ uploaded: undefined })
     if (!this.mounted) return

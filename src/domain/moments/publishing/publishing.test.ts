@@ -70,7 +70,7 @@ async function openClient(server: Server, kind: MomentComposeKind = 'photos') {
       uploadImageData: async () => undefined,
     },
     settings: async () => ({ enableMomentPost: server.isOpen }),
-    feed: () => ({ refresh: async () => {} }),
+    feed: () => ({ loadMoments: async () => {} }),
     now: Date.now,
     tell: (result) => told.push(result),
   })

@@ -16,7 +16,8 @@ export function FeedEnd() {
   const { isInitialized, isLoading, isLoadingMore, hasMoreFailed, hasMore, error } = state
   const isEmpty = state.moments.length === 0
   if (!isInitialized || (isEmpty && isLoading)) return <LoadingState />
-  if (isEmpty && error) return <ErrorState message={error} onRetry={() => void feed.refresh()} />
+  if (isEmpty && error)
+    return <ErrorState message={error} onRetry={() => void feed.loadMoments()} />
   if (hasMore) {
     const status = isLoading || isLoadingMore ? 'loading' : hasMoreFailed ? 'failed' : 'ready'
     return <ListEnd status={status} onReach={() => void feed.loadMoreMoments()} />

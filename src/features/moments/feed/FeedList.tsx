@@ -15,13 +15,21 @@ const AHEAD = 1_200
 export function FeedList({ scroller }: { scroller: RefObject<HTMLDivElement | null> }) {
   const container = useContainer()
   const moments = useWatch(momentProvider, (state) => state.moments)
-  const rows = useFeedRows(moments)
+  const { rows, hasNews } = useFeedRows(moments)
   const showOptions = useCallback(
     (moment: Moment) => void showMomentOptions(container, moment),
     [container],
   )
+  /** Whoever is at the top sees what comes there; the others stay where they are. */
+  const isReading = () => (scroller.current?.scrollTop ?? 0) > HEAD_HEIGHT
   return (
-    <Virtualizer data={rows} scrollRef={scroller} startMargin={HEAD_HEIGHT} bufferSize={AHEAD}>
+    <Virtualizer
+      data={rows}
+      shift={hasNews && isReading()}
+      scrollRef={scroller}
+      startMargin={HEAD_HEIGHT}
+      bufferSize={AHEAD}
+    >
       {({ id, moment }) =>
         moment ? <MomentCard key={id} moment={moment} onMore={showOptions} /> : <div key={id} />
       }
@@ -29,10 +37,13 @@ export function FeedList({ scroller }: { scroller: RefObject<HTMLDivElement | nu
   )
 }
 
+/** `hasNews`: they begin with more than before. */
 function useFeedRows(moments: readonly Moment[]) {
-  const [shown, setShown] = useState({ moments, rows: feedRows([], moments) })
-  if (shown.moments === moments) return shown.rows
+  const [shown, setShown] = useState({ moments, rows: feedRows([], moments), hasNews: false })
+  if (shown.moments === moments) return shown
   const rows = feedRows(shown.rows, moments)
-  setShown({ moments, rows })
-  return rows
+  const hasNews = rows.findIndex(({ id }) => id === shown.rows[0]?.id) > 0
+  const next = { moments, rows, hasNews }
+  setShown(next)
+  return next
 }

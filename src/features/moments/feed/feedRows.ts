@@ -11,17 +11,21 @@ export interface FeedRow {
  * its place empty, so that nothing moves that is on the screen.
  */
 export function feedRows(before: readonly FeedRow[], moments: readonly Moment[]): FeedRow[] {
-  let next = 0
+  const known = new Set(before.map(({ id }) => id))
+  const isKnown = ({ id }: Moment) => known.has(id)
+  const news = moments.slice(0, Math.max(0, moments.findIndex(isKnown)))
+  let next = news.length
   const kept = before.map(({ id }): FeedRow => {
     const moment = moments[next]
     if (moment?.id !== id) return { id }
     next++
     return { id, moment }
   })
-  const known = new Set(before.map(({ id }) => id))
   const added = moments.slice(next)
-  const isNewFeed = next === 0 || added.some(({ id }) => known.has(id))
-  return [...(isNewFeed ? [] : kept), ...(isNewFeed ? moments : added).map(rowOf)]
+  if (next === news.length || added.some(isKnown)) return moments.map(rowOf)
+  // Empty places at the end would leave room for what stood there until they are drawn.
+  const end = kept.findLastIndex(({ moment }) => moment) + 1
+  return [...news.map(rowOf), ...kept.slice(0, end), ...added.map(rowOf)]
 }
 
 const rowOf = (moment: Moment): FeedRow => ({ id: moment.id, moment })

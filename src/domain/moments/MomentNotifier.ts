@@ -213,12 +213,20 @@ export class MomentNotifier extends Notifier<MomentState> {
   }
 
   private async loadPage(page: number, signal: AbortSignal) {
+    const { likes: before } = this.state
+    // The server may have written it before it heard of what the user liked since then.
+    const asLiked = (moment: Moment) => {
+      const isLiked = this.state.likes.get(moment.id)
+      const isNew = isLiked !== undefined && isLiked !== before.get(moment.id)
+      return isNew ? withLike(moment, isLiked) : moment
+    }
     return this.parts.api.get('/moment/list', {
       query: { page, page_size: PAGE_SIZE },
       signal,
       read: (value) => {
         const list = Fields.of(value).list('list') ?? []
-        return { moments: readEach(list, momentFromJson), hasMore: list.length >= PAGE_SIZE }
+        const moments = readEach(list, momentFromJson).map(asLiked)
+        return { moments, hasMore: list.length >= PAGE_SIZE }
       },
     })
   }

@@ -158,6 +158,16 @@ test.each([
   expect(paths().filter((path) => path.includes('like'))).toEqual(['/moment/1/like'])
 })
 
+test('a like stays although the feed was on its way by then', async () => {
+  const { feed } = openFeed((path) =>
+    path === '/moment/list' ? { ...ok({ list: [post(1)] }), after: 20 } : undefined,
+  )
+  const loading = feed.loadMoments()
+  await feed.toggleLike({ id: '1', isLiked: false })
+  await loading
+  expect(feed.state.moments).toMatchObject([{ isLiked: true, likeCount: 1 }])
+})
+
 test('a moment that was asked for by itself is newer than the feed', async () => {
   const { feed } = openFeed((path) =>
     path === '/moment/list' ? ok({ list: [post(1), post(2)] }) : undefined,

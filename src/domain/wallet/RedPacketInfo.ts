@@ -1,17 +1,13 @@
 import { localized } from '@/core/i18n/localized'
 import type { Fields } from '@/core/utils/json'
-import { avatarFrom } from './avatarFrom'
 import { type Cents, centsFrom, decimalOf } from './money'
+import { type SentPayment, sentPaymentFromJson, sentPaymentToJson } from './SentPayment'
 
 export type RedPacketType = 'normal' | 'lucky'
 export type RedPacketStatus = 'active' | 'finished' | 'expired'
 
 /** Money for whoever opens it first. What it says of claims is true for the signed-in user only. */
-export interface RedPacketInfo {
-  readonly id: string
-  readonly senderId: string
-  readonly senderName: string
-  readonly senderAvatar?: string | undefined
+export interface RedPacketInfo extends SentPayment {
   readonly chatId: string
   readonly type: RedPacketType
   readonly totalAmount: Cents
@@ -22,17 +18,12 @@ export interface RedPacketInfo {
   readonly status: RedPacketStatus
   readonly isClaimed: boolean
   readonly claimedAmount?: Cents | undefined
-  readonly expiredAt?: Date | undefined
-  readonly createdAt: Date
 }
 
 export function redPacketFromJson(json: Fields): RedPacketInfo {
   const status = json.text('status')
   return {
-    id: json.text('id', ''),
-    senderId: json.text('sender_id', ''),
-    senderName: json.text('sender_name', ''),
-    senderAvatar: avatarFrom(json, 'sender_avatar'),
+    ...sentPaymentFromJson(json),
     chatId: json.text('chat_id', ''),
     type: json.text('type') === 'lucky' ? 'lucky' : 'normal',
     totalAmount: centsFrom(json, 'total_amount', 0),
@@ -43,18 +34,12 @@ export function redPacketFromJson(json: Fields): RedPacketInfo {
     status: status === 'finished' || status === 'expired' ? status : 'active',
     isClaimed: json.boolean('is_claimed', false),
     claimedAmount: centsFrom(json, 'claimed_amount'),
-    expiredAt: json.date('expired_at'),
-    createdAt: json.date('created_at') ?? new Date(),
   }
 }
 
 /** As it stands in the message of the chat. */
 export function redPacketToJson(packet: RedPacketInfo): object {
-  return {
-    id: packet.id,
-    sender_id: packet.senderId,
-    sender_name: packet.senderName,
-    sender_avatar: packet.senderAvatar ?? null,
+  return sentPaymentToJson(packet, {
     chat_id: packet.chatId,
     type: packet.type,
     total_amount: decimalOf(packet.totalAmount),
@@ -65,9 +50,7 @@ export function redPacketToJson(packet: RedPacketInfo): object {
     status: packet.status,
     is_claimed: packet.isClaimed,
     claimed_amount: packet.claimedAmount === undefined ? null : decimalOf(packet.claimedAmount),
-    expired_at: packet.expiredAt?.toISOString() ?? null,
-    created_at: packet.createdAt.toISOString(),
-  }
+  })
 }
 
 const greeting = {

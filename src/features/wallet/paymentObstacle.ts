@@ -4,7 +4,6 @@ import type { WalletInfo } from '@/domain/wallet/WalletInfo'
 
 /** Why this wallet cannot pay the amount, in words for the user. */
 export function paymentObstacle(wallet: WalletInfo | undefined, amount: Cents): string | undefined {
-  if (amount <= 0) return localized(texts.noAmount)
   if (!wallet || wallet.id < 1) return localized(texts.notLoaded)
   if (wallet.isLocked) return localized(texts.locked)
   if (!wallet.hasPayPassword) return localized(texts.noPin)
@@ -12,7 +11,6 @@ export function paymentObstacle(wallet: WalletInfo | undefined, amount: Cents): 
 }
 
 const texts = {
-  noAmount: { zhCN: '请输入有效金额', zhTW: '請輸入有效金額', en: 'Enter a valid amount' },
   notLoaded: {
     zhCN: '钱包未就绪，请到「我的钱包」刷新',
     zhTW: '錢包尚未就緒，請到「我的錢包」重新整理',

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useContainer } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { localized } from '@/core/i18n/localized'
 import { type Cents, moneyText } from '@/domain/wallet/money'
 import type { Done, WalletNotifier } from '@/domain/wallet/WalletNotifier'
 import { walletProvider } from '@/domain/wallet/walletProvider'
@@ -24,7 +25,7 @@ export function usePayment<T>() {
 
   const run = async ({ sum, pay, ...question }: Payment<T>) => {
     const wallet = container.notifier(walletProvider)
-    const obstacle = paymentObstacle(wallet.state.wallet, sum)
+    const obstacle = sum > 0 ? paymentObstacle(wallet.state.wallet, sum) : localized(noAmount)
     if (obstacle) return AppSnackBar.warning(obstacle)
     const pin = await showPayPasswordDialog({ ...question, amount: moneyText(sum) })
     if (!pin || !isOpen()) return
@@ -36,3 +37,5 @@ export function usePayment<T>() {
   }
   return { isPaying, run }
 }
+
+const noAmount = { zhCN: '请输入有效金额', zhTW: '請輸入有效金額', en: 'Enter a valid amount' }

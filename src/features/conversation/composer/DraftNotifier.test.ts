@@ -35,6 +35,16 @@ test('a refused text comes back at once when the field is free, else after the n
   expect(draft.state.text).toBe('refused')
 })
 
+test.each([
+  ['the quote beside it is dropped', () => draft.reply(old), () => draft.cancelReply()],
+  ['what was written goes under a photo', () => draft.write('Look'), () => draft.takeCaption()],
+])('a refused text that waits comes back when %s', (_, begin, end) => {
+  begin()
+  draft.giveBack({ text: 'refused', mentions: [] })
+  end()
+  expect(draft.state.text).toBe('refused')
+})
+
 test('a refused edit stands in the field again, not the text that it had interrupted', () => {
   draft.write('By the way')
   draft.edit(old)

@@ -64,7 +64,7 @@ export class DraftNotifier extends Notifier<Draft> {
   }
 
   cancelReply(): void {
-    this.publish({ ...this.state, replyTo: undefined })
+    this.free({ ...this.state, replyTo: undefined })
   }
 
   cancelEdit(): void {
@@ -81,7 +81,7 @@ export class DraftNotifier extends Notifier<Draft> {
   /** Hands out the text alone, to go under a picture; a reply or an edit stays begun. */
   takeCaption(): string {
     const { text } = this.state
-    this.publish({ ...this.state, text: '', mentions: [] })
+    this.free({ ...this.state, text: '', mentions: [] })
     return text.trim()
   }
 
@@ -108,8 +108,9 @@ export class DraftNotifier extends Notifier<Draft> {
     this.publish(emptyDraft)
   }
 
-  private free(): void {
-    this.resumed = this.waiting.pop()
-    this.publish(this.resumed ?? emptyDraft)
+  /** Lets go of what stands in the field but for the rest; without one, what waits comes back. */
+  private free(rest = emptyDraft): void {
+    this.resumed = isEmpty(rest) ? this.waiting.pop() : undefined
+    this.publish(this.resumed ?? rest)
   }
 }

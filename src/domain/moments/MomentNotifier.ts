@@ -160,7 +160,11 @@ export class MomentNotifier extends Notifier<MomentState> {
 
   async reportMoment(id: string, reason: string): Promise<Refusal> {
     const report = { target_type: 'moment', target_id: id, reason }
-    return this.apply(this.parts.api.post('/report', report), momentTexts.reportFailed)
+    return this.remove(
+      goneMoment(id),
+      this.parts.api.post('/report', report),
+      momentTexts.reportFailed,
+    )
   }
 
   async blockMoment(id: string): Promise<Refusal> {

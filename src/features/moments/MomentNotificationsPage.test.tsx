@@ -22,3 +22,13 @@ test('whoever has a long name stays within the card', async () => {
     expect(card.element().scrollWidth, did).toBe(card.element().clientWidth)
   }
 })
+
+test('whoever opens a moment sees that it is on its way', async () => {
+  const ann = await standIn.newUser()
+  await standIn.postMoments(ann, ['My hut'])
+  showPage(await signedInContainer(ann), <MomentNotificationsPage first="posted" />)
+  await standIn.fault({ user: ann, path: '/moment/*/detail', delayMs: 1_000 })
+  await page.getByText('My hut').click()
+  await expect.element(page.getByRole('progressbar')).toBeInTheDocument()
+  await expect.element(page.getByRole('heading', { name: '动态详情' })).toBeVisible()
+})

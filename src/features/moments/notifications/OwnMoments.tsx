@@ -5,6 +5,7 @@ import { localized } from '@/core/i18n/localized'
 import { isGone } from '@/domain/moments/MomentState'
 import { momentProvider } from '@/domain/moments/momentProvider'
 import { ownMomentsProvider } from '@/domain/moments/ownMomentsProvider'
+import { LoadingBar } from '@/shared/widgets/LoadingBar'
 import { LoadingState } from '@/shared/widgets/MobileStatusView'
 import { SocialEmptyState } from '@/shared/widgets/SocialEmptyState'
 import ArticleIcon from '~icons/ic/outline-article'
@@ -21,7 +22,7 @@ interface Props {
 /** What the user has posted, or likes. */
 export function OwnMoments({ kind, scroller }: Props) {
   const container = useContainer()
-  const open = useOpenPost()
+  const { open, isOpening } = useOpenPost()
   const provider = ownMomentsProvider(kind)
   const { status, value } = useWatch(provider)
   const feed = useWatch(momentProvider)
@@ -34,18 +35,21 @@ export function OwnMoments({ kind, scroller }: Props) {
     return <SocialEmptyState icon={<ArticleIcon />} title={localized(nothing[kind])} />
   }
   return (
-    <Virtualizer data={moments} scrollRef={scroller}>
-      {(moment) => (
-        <MomentTile
-          key={moment.id}
-          moment={moment}
-          onTap={() => void open(moment.id)}
-          onMore={
-            kind === 'posted' ? () => void showOwnMomentOptions(container, moment) : undefined
-          }
-        />
-      )}
-    </Virtualizer>
+    <>
+      {isOpening && <LoadingBar />}
+      <Virtualizer data={moments} scrollRef={scroller}>
+        {(moment) => (
+          <MomentTile
+            key={moment.id}
+            moment={moment}
+            onTap={() => void open(moment.id)}
+            onMore={
+              kind === 'posted' ? () => void showOwnMomentOptions(container, moment) : undefined
+            }
+          />
+        )}
+      </Virtualizer>
+    </>
   )
 }
 

@@ -5,6 +5,7 @@ import { localized } from '@/core/i18n/localized'
 import { isGone } from '@/domain/moments/MomentState'
 import { momentNotificationsProvider } from '@/domain/moments/momentNotificationsProvider'
 import { momentProvider } from '@/domain/moments/momentProvider'
+import { LoadingBar } from '@/shared/widgets/LoadingBar'
 import { LoadingState } from '@/shared/widgets/MobileStatusView'
 import { SocialEmptyState } from '@/shared/widgets/SocialEmptyState'
 import BellIcon from '~icons/ic/outline-notifications-none'
@@ -15,7 +16,7 @@ import { useOpenPost } from './useOpenPost'
 
 /** Likes, comments and answers, the newest first. */
 export function ReceivedList({ scroller }: { scroller: RefObject<HTMLDivElement | null> }) {
-  const open = useOpenPost()
+  const { open, isOpening } = useOpenPost()
   const notifications = useNotifier(momentNotificationsProvider)
   const { items: all, status } = useWatch(momentNotificationsProvider)
   const feed = useWatch(momentProvider)
@@ -28,19 +29,22 @@ export function ReceivedList({ scroller }: { scroller: RefObject<HTMLDivElement 
     return <SocialEmptyState icon={<BellIcon />} title={localized(nothing)} />
   }
   return (
-    <Virtualizer data={items} scrollRef={scroller}>
-      {(item) => {
-        const isLike = item.type === 'like'
-        const Tile = isLike ? LikeTile : CommentTile
-        return (
-          <Tile
-            key={`${isLike ? 'like' : 'comment'} ${item.id}`}
-            item={item}
-            onTap={() => void open(item.momentId, { writes: !isLike })}
-          />
-        )
-      }}
-    </Virtualizer>
+    <>
+      {isOpening && <LoadingBar />}
+      <Virtualizer data={items} scrollRef={scroller}>
+        {(item) => {
+          const isLike = item.type === 'like'
+          const Tile = isLike ? LikeTile : CommentTile
+          return (
+            <Tile
+              key={`${isLike ? 'like' : 'comment'} ${item.id}`}
+              item={item}
+              onTap={() => void open(item.momentId, { writes: !isLike })}
+            />
+          )
+        }}
+      </Virtualizer>
+    </>
   )
 }
 

@@ -1,4 +1,4 @@
-import { useRef } from 'react'
+import { useState } from 'react'
 import { useContainer } from '@/core/container/react'
 import { Guard } from '@/core/utils/Guard'
 import { apiClientProvider } from '@/domain/api/apiClientProvider'
@@ -12,24 +12,25 @@ import { momentUnavailable } from '../momentUnavailable'
 import { openMomentDetail } from '../openMomentDetail'
 
 /** Opens a moment as it is now; what the lists say of it is loaded anew afterwards. */
-export function useOpenPost(): (id: string, options?: { writes: boolean }) => Promise<void> {
+export function useOpenPost() {
   const container = useContainer()
   const isOnTop = useTopCheck()
-  const isOpening = useRef(false)
-  return async (id, options) => {
-    if (isOpening.current) return
-    isOpening.current = true
+  const [isOpening, setIsOpening] = useState(false)
+  const open = async (id: string, options?: { writes: boolean }) => {
+    if (isOpening) return
+    setIsOpening(true)
     const { user } = container.read(authServiceProvider)
     const guard = new Guard(() => isOnTop() && container.read(accountProvider) === user?.uuid)
     const moment = await fetchVisibleMoment(container.read(apiClientProvider), user, id).catch(
       () => undefined,
     )
+    setIsOpening(false)
     if (moment && !guard.stale) {
       container.notifier(momentProvider).renew(moment)
       await openMomentDetail(moment, options)
     } else if (!guard.stale) momentUnavailable()
-    isOpening.current = false
     for (const kind of ['posted', 'liked'] as const) container.invalidate(ownMomentsProvider(kind))
     void container.notifier(momentNotificationsProvider).load()
   }
+  return { open, isOpening }
 }

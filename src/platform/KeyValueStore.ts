@@ -4,6 +4,10 @@ import { writeWithRoom } from './storageRoom'
 export const DATABASE = 'brindo-device'
 const VERSION = 2
 const STORES = ['preferences', 'secrets', 'files', 'avatarCache'] as const
+type StoreName = (typeof STORES)[number]
+
+/** How long a start waits for the engine, which may not answer at all. */
+const OPEN_LIMIT_MS = 10_000
 
 /** Small values of the device, outside the cache that sign-out empties. */
 export interface KeyValueStore {
@@ -35,11 +39,45 @@ export interface WholeStore extends KeyValueStore {
   clear(): Promise<void>
 }
 
-export function keyValueStore(name: (typeof STORES)[number]): WholeStore {
-  return globalThis.indexedDB ? new BrowserStore(name) : new MemoryStore()
+export function keyValueStore(name: StoreName): WholeStore {
+  return globalThis.indexedDB ? diskOrMemory(name) : new MemoryStore()
 }
 
-/** Stands in where there is no IndexedDB, as in tests that run in Node.js. */
+/** Some engines have a storage and refuse to open it: the client then works until the page goes. */
+function diskOrMemory(name: StoreName): WholeStore {
+  const disk = new BrowserStore(name)
+  const memory = new MemoryStore()
+  const store = async () => ((await hasDisk()) ? disk : memory)
+  return {
+    get: async (key) => (await store()).get(key),
+    set: async (key, value) => (await store()).set(key, value),
+    change: async (key, change) => (await store()).change(key, change),
+    remove: async (key) => (await store()).remove(key),
+    keys: async () => (await store()).keys(),
+    values: async () => (await store()).values(),
+    clear: async () => (await store()).clear(),
+    async reserve(group, key) {
+      if (!(await hasDisk())) throw new Error('Nothing outlives this page')
+      return disk.reserve(group, key)
+    },
+  }
+}
+
+let opens: Promise<boolean> | undefined
+
+/** Decided once: nobody shall find one half of the values here and the other there. */
+function hasDisk(): Promise<boolean> {
+  opens ??= openDatabase().then(
+    () => true,
+    (error) => {
+      console.debug('[Storage] Not opened, kept in memory:', error)
+      return false
+    },
+  )
+  return opens
+}
+
+/** Also stands in where there is no IndexedDB, as in tests that run in Node.js. */
 class MemoryStore implements WholeStore {
   private readonly map = new Map<string, unknown>()
 
@@ -79,7 +117,7 @@ class MemoryStore implements WholeStore {
 }
 
 class BrowserStore implements WholeStore {
-  constructor(private readonly name: string) {}
+  constructor(private readonly name: StoreName) {}
 
   async get(key: string): Promise<unknown> {
     return readBlobs(await this.run('readonly', (store) => store.get(key)))
@@ -182,5 +220,6 @@ function connect(version?: number): Promise<IDBDatabase> {
       resolve(database)
     }
     request.onerror = () => reject(request.error)
+    setTimeout(() => reject(new Error('The engine did not answer')), OPEN_LIMIT_MS)
   })
 }

@@ -12,6 +12,15 @@ test('a new installation gets one id, however many ask for it at once', async ()
   expect([second, await DeviceService.getDeviceId()]).toEqual([first, first])
 })
 
+test('a device without room for its id has one until the client ends', async () => {
+  vi.resetModules()
+  const { preferences } = await import('@/platform/preferences')
+  vi.spyOn(preferences, 'set').mockRejectedValue(new Error('Full'))
+  await preferences.remove('app_device_id')
+  const { DeviceService } = await import('./DeviceService')
+  expect(await DeviceService.getDeviceId()).toBe(await DeviceService.getDeviceId())
+})
+
 test.each([
   ['Mozilla/5.0 (iPhone; CPU iPhone OS 18_7 like Mac OS X) AppleWebKit/605.1.15', 'iPhone'],
   ['Mozilla/5.0 (Linux; Android 10; K) AppleWebKit/537.36', 'Android'],

@@ -3,15 +3,16 @@ import { preferences } from '@/platform/preferences'
 
 const KEY = 'app_device_id'
 
+/** Two who ask at the same moment must not make two ids, nor must a device without room for it. */
 let idLoad: Promise<string> | undefined
 
 /** How the server tells this device from the user's others. */
 export const DeviceService = {
   /** Made once for each installation. */
   getDeviceId(): Promise<string> {
-    // Two who ask at the same moment must not make two ids.
-    idLoad ??= loadId().finally(() => {
+    idLoad ??= loadId().catch((error) => {
       idLoad = undefined
+      throw error
     })
     return idLoad
   },
@@ -24,6 +25,6 @@ async function loadId(): Promise<string> {
   const known = await preferences.text(KEY)
   if (known) return known
   const id = crypto.randomUUID()
-  await preferences.set(KEY, id)
+  await preferences.set(KEY, id).catch((error) => console.debug('[Device] Id not stored:', error))
   return id
 }

@@ -36,18 +36,21 @@ function pinFailure({ code, message }: ApiResponse): Error {
   return new Error(localizeServerMessage(message, { en: 'Pin action failed' }))
 }
 
-/** Shows the new mark at once. The server toggles its own, so what it answers counts in the end. */
+/**
+ * Shows the new mark at once. The server toggles its own, so what it answers counts in the end, unless
+ * the mark has changed again meanwhile: then the answers may overtake one another.
+ */
 export async function toggleMute(list: ChatList, chatId: string): Promise<void> {
   const row = list.findChatById(chatId)
   if (!row) return
-  const mark = (isMuted: boolean) => {
-    const now = list.findChatById(chatId)
-    if (now && now.isMuted !== isMuted) list.updateChat(now.copyWith({ isMuted }))
-  }
-  mark(!row.isMuted)
+  const expected = !row.isMuted
+  list.updateChat(row.copyWith({ isMuted: expected }))
   const reply = await list.parts.chats.toggleMuteChat(chatId)
-  if (reply.code !== 0) mark(row.isMuted)
-  else if (reply.data !== undefined) mark(reply.data)
+  if (!list.mounted) return
+  const now = list.findChatById(chatId)
+  if (now?.isMuted !== expected) return void list.loads.run()
+  const isMuted = reply.code === 0 ? reply.data : row.isMuted
+  list.updateChat(now.copyWith({ isMuted }))
   checkMarks(list, reply)
 }
 

@@ -108,6 +108,17 @@ describe('a mark shows at once', () => {
     await vi.waitFor(() => expect(inbox.ben()).toMatchObject(read))
   })
 
+  test('and is the last one, though the answers overtake one another', async () => {
+    const inbox = openInbox()
+    const answer = new Deferred<ApiResponse<never>>()
+    inbox.chats.toggleMuteChat.mockReturnValueOnce(answer.promise).mockResolvedValue(ok(false))
+    const first = inbox.list.toggleMute('ben')
+    await inbox.list.toggleMute('ben')
+    answer.resolve(ok(true))
+    await first
+    expect(inbox.ben()).toMatchObject({ isMuted: false })
+  })
+
   test('a message that comes before a refusal is not lost', async () => {
     const inbox = openInbox()
     const answer = new Deferred<ApiResponse<never>>()

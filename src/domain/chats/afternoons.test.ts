@@ -7,7 +7,7 @@ import type { LocalDatabase } from '@/domain/storage/LocalDatabase'
 import { LocalStoreService } from '@/domain/storage/LocalStoreService'
 import type { ChatModel } from '@/domain/storage/models/ChatModel'
 import { Dice } from '@/testing/Dice'
-import { askServer, fineWeather, VirtualPhone, virtualServer } from '@/testing/VirtualPhone'
+import { callServer, fineWeather, VirtualPhone, virtualServer } from '@/testing/VirtualPhone'
 import { type Chat, ChatType } from '../../../server/world/Chat'
 import { chatRow } from '../../../server/world/chatView'
 import type { User } from '../../../server/world/Users'
@@ -109,22 +109,6 @@ function newChats(ann: User, friends: readonly User[]): Chat[] {
   return [...friends.map((friend) => open([ann, friend])), open([ann, ...friends], 'Team')]
 }
 
-/** Calls the server from a device with a good network. */
-function caller() {
-  const tokens = new Map<string, string>()
-  return async (user: User, method: 'POST' | 'PUT', path: string, body: object = {}) => {
-    const device = { id: `${user.uuid}-2`, type: 'ios', name: 'Tablet' }
-    const token = tokens.get(user.uuid) ?? world.sessions.start(user, device)
-    tokens.set(user.uuid, token)
-    await askServer(`/api/v1${path}`, {
-      method,
-      url: '',
-      headers: { authorization: `Bearer ${token}`, 'content-type': 'application/json' },
-      body: JSON.stringify(body),
-    })
-  }
-}
-
 test.each(seeds)('after any afternoon the inbox is what the server has (%i)', async (seed) => {
   const dice = new Dice(seed)
   const [ann, ...friends] = ['ann', 'ben', 'cat', 'dan', 'eve'].map(newUser) as [User, ...User[]]
@@ -132,7 +116,6 @@ test.each(seeds)('after any afternoon the inbox is what the server has (%i)', as
   const database = memoryDatabase(dice)
   vi.spyOn(LocalStoreService.instance, 'databaseOf').mockReturnValue(database)
   const phone = new Phone(ann, dice)
-  const call = caller()
   /** What the server did not delete, the user was told of. */
   const undeleted = new Set<string>()
   const deleting = new Set<string>()
@@ -146,13 +129,13 @@ test.each(seeds)('after any afternoon the inbox is what the server has (%i)', as
     const writer = world.users.get(dice.pick(writers)!)!
     const content = { text: `${writer.nickname} ${++count}` }
     const message = { chat_id: id, type: 1, content, msg_id: `${seed}-${count}` }
-    void call(writer, 'POST', '/message/send', message)
+    void callServer(writer, 'POST', '/message/send', message)
   }
   const change = (chat: Chat, path: string, changes: object) => {
     const message = dice.pick(chat.messages.slice(-2))
     const writer = message && world.users.get(message.senderId)
     const which = { chat_id: chat.id, msg_id: message?.msgId }
-    if (writer) void call(writer, 'POST', path, { ...which, ...changes })
+    if (writer) void callServer(writer, 'POST', path, { ...which, ...changes })
   }
   const steps: Record<string, [weight: number, act: (chat: Chat) => void]> = {
     'somebody writes': [14, (chat) => write(chat, false)],
@@ -165,7 +148,7 @@ test.each(seeds)('after any afternoon the inbox is what the server has (%i)', as
     'Ann reads elsewhere': [
       3,
       ({ id, messages }) =>
-        void call(ann, 'POST', '/message/read', { chat_id: id, seq: messages.length }),
+        void callServer(ann, 'POST', '/message/read', { chat_id: id, seq: messages.length }),
     ],
     'Ann pins': [2, ({ id }) => void phone.inbox.togglePin(id).catch(() => {})],
     'Ann mutes': [2, ({ id }) => void phone.inbox.toggleMute(id)],
@@ -177,10 +160,11 @@ test.each(seeds)('after any afternoon the inbox is what the server has (%i)', as
         void phone.inbox.deleteChat(id)
       },
     ],
-    'Ann hides elsewhere': [1, ({ id }) => void call(ann, 'POST', `/chat/${id}/hide`)],
+    'Ann hides elsewhere': [1, ({ id }) => void callServer(ann, 'POST', `/chat/${id}/hide`)],
     'a friend gets another name': [
       1,
-      () => void call(dice.pick(friends)!, 'PUT', '/user/me', { nickname: `name ${++count}` }),
+      () =>
+        void callServer(dice.pick(friends)!, 'PUT', '/user/me', { nickname: `name ${++count}` }),
     ],
     'the connection breaks': [2, () => phone.dropSockets()],
     'the network goes or comes': [2, () => phone.setWeather({ isOnline: !phone.weather.isOnline })],

@@ -55,6 +55,10 @@ export class HttpFailure extends Error {
   }
 }
 
+/** Whether the server was not heard: with another network it may be. */
+export const isUnanswered = (error: unknown): boolean =>
+  error instanceof HttpFailure && !error.reply && error.kind !== 'cancel'
+
 const PACKET = 8 * 1024 * 1024
 
 /** Sends one request. A reply of any status is a reply; everything else is an `HttpFailure`. */

@@ -2,13 +2,14 @@ import { Notifier } from '@/core/container/Notifier'
 import { Timer } from '@/core/utils/Timer'
 import { reducedMotion } from '@/platform/display'
 import { type GifDrawing, UnplayableGif } from '@/platform/gif/GifDrawing'
+import { isUnanswered } from '@/platform/http'
 import { lifecycle as appLifecycle, type Lifecycle } from '@/platform/lifecycle'
 import { type GifMoment, GifTimeline } from './GifTimeline'
 
 export type GifState =
   | { readonly status: 'loading' }
   /** The file could not be had. */
-  | { readonly status: 'failed' }
+  | { readonly status: 'failed'; readonly isUnanswered: boolean }
   /** The file is there, but only the engine may know what to do with it. */
   | { readonly status: 'unplayable' }
   | { readonly status: 'shown'; readonly element: HTMLCanvasElement; readonly isEnded: boolean }
@@ -56,6 +57,11 @@ export class GifPlayer extends Notifier<GifState> {
     this.wake()
   }
 
+  /** The server can be heard again. */
+  reconnected(): void {
+    if (this.state.status === 'failed' && this.state.isUnanswered) this.retry()
+  }
+
   /** Something has changed: whether it is seen, or the clock. */
   wake(): void {
     this.timer.stop()
@@ -83,7 +89,12 @@ export class GifPlayer extends Notifier<GifState> {
     } catch (error) {
       console.debug('[Media] GIF not played:', error instanceof Error ? error.message : error)
       this.close()
-      this.publish({ status: error instanceof UnplayableGif ? 'unplayable' : 'failed' })
+      const isUnplayable = error instanceof UnplayableGif
+      this.publish(
+        isUnplayable
+          ? { status: 'unplayable' }
+          : { status: 'failed', isUnanswered: isUnanswered(error) },
+      )
     }
     this.isBusy = false
     if (this.isActive) this.waitForNext()

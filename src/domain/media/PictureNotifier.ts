@@ -1,8 +1,10 @@
 import { Notifier } from '@/core/container/Notifier'
+import { isUnanswered } from '@/platform/http'
 import type { OpenPicture, PictureSize } from '@/platform/openPicture'
 
 export type Picture =
-  | { readonly status: 'loading' | 'failed' }
+  | { readonly status: 'loading' }
+  | { readonly status: 'failed'; readonly isUnanswered: boolean }
   | ({ readonly status: 'ready'; readonly url: string } & PictureSize)
 
 /** One picture, open for all views that draw it and closed after the last of them. */
@@ -20,6 +22,11 @@ export class PictureNotifier extends Notifier<Picture> {
     void this.load()
   }
 
+  /** The server can be heard again. */
+  reconnected(): void {
+    if (this.state.status === 'failed' && this.state.isUnanswered) this.retry()
+  }
+
   override dispose(): void {
     super.dispose()
     this.opened?.close()
@@ -34,7 +41,7 @@ export class PictureNotifier extends Notifier<Picture> {
       this.publish({ status: 'ready', url, width, height })
     } catch (error) {
       console.debug('[Media] Picture not shown:', error instanceof Error ? error.message : error)
-      this.publish({ status: 'failed' })
+      this.publish({ status: 'failed', isUnanswered: isUnanswered(error) })
     }
   }
 }

@@ -1,4 +1,4 @@
-import { HttpFailure } from '@/platform/http'
+import { isUnanswered } from '@/platform/http'
 import { type LocalFile, localFiles } from '@/platform/localFiles'
 import { askForUpload } from './askForUpload'
 import type { MediaSession } from './MediaSession'
@@ -25,7 +25,7 @@ async function hasSameSize(upload: URL, session: MediaSession, size: number): Pr
     return headers.get('content-range') === `bytes 0-0/${size}`
   } catch (error) {
     // Without a connection nobody says otherwise, and one's own picture stays in view.
-    if (error instanceof HttpFailure && !error.reply && error.kind !== 'cancel') return true
+    if (isUnanswered(error)) return true
     throw error
   }
 }

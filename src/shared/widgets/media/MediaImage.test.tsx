@@ -9,7 +9,7 @@ import { pictureProvider } from '@/domain/media/pictureProvider'
 import { uploadServiceProvider } from '@/domain/media/uploadServiceProvider'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { type LocalFile, localFiles } from '@/platform/localFiles'
-import { showPage, signedInContainer } from '@/testing/startClient'
+import { connectedContainer, showPage, signedInContainer } from '@/testing/startClient'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
 import { MediaImage } from './MediaImage'
 
@@ -84,6 +84,18 @@ test('a picture that could not be fetched can be asked for again', async () => {
   showPage(container, <MediaImage source={source} alt="Cat" />)
   await page.getByRole('button', { name: '重试' }).click()
   await expect.element(picture()).toBeVisible()
+})
+
+test('a picture that the network has lost comes with the next connection, and no other copy is tried', async () => {
+  const source = await upload()
+  await standIn.fault({ user: ann, path: source, drop: 'before' })
+  const onError = vi.fn()
+  const phone = await connectedContainer(ann)
+  showPage(phone, <MediaImage source={source} alt="Cat" onError={onError} />)
+  await expect.element(page.getByRole('button', { name: '重试' })).toBeVisible()
+  await standIn.closeSockets(ann)
+  await expect.element(picture()).toBeVisible()
+  expect(onError).not.toHaveBeenCalled()
 })
 
 test('a broken file on the disk is fetched anew', async () => {

@@ -16,7 +16,11 @@ export function StoredPicture(props: PictureProps) {
     if (url) last.current = url
   }, [url])
 
-  if (picture.status === 'failed') return <Failure {...props} onRetry={() => notifier.retry()} />
+  if (picture.status === 'failed') {
+    // Without a network nobody needs to look for another copy.
+    const onError = picture.isUnanswered ? undefined : props.onError
+    return <Failure {...props} onError={onError} onRetry={() => notifier.retry()} />
+  }
   const shown = url ?? visiblePreview(source) ?? last.current
   return shown ? <Drawing {...props} address={shown} /> : <Waiting {...props} />
 }

@@ -1,6 +1,7 @@
 import { notifierFamily } from '@/core/container/provider'
 import { isCallUnderWay } from '@/domain/calls/CallServiceState'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
+import { voicePlaybackProvider } from '@/domain/voice/voicePlaybackProvider'
 import { VideoPlayback } from './VideoPlayback'
 
 interface Wanted {
@@ -13,6 +14,8 @@ interface Wanted {
 export const videoPlaybackProvider = notifierFamily(
   (ref, { source, mayReplay }: Wanted) => {
     const playback = new VideoPlayback(source, mayReplay)
+    // Nobody can listen to both.
+    void ref.notifier(voicePlaybackProvider).stop()
     // It would sound into the call.
     ref.listen(callServiceProvider, ({ state }) => isCallUnderWay(state) && playback.holdBack())
     return playback

@@ -10,6 +10,7 @@ import { seeds, tell } from '@/testing/seeds'
 import { fineWeather, VirtualPhone, virtualServer, type Weather } from '@/testing/VirtualPhone'
 import { VirtualRoomDriver } from '@/testing/VirtualRoomDriver'
 import { CallService } from './CallService'
+import type { CallState } from './CallServiceState'
 
 /**
  * Three people call each other, answer, decline and hang up at any moment, over a network that fails
@@ -95,7 +96,7 @@ class Caller extends VirtualPhone {
   }
 }
 
-const namesOfStorm = ['weather', 'restart']
+type Acts = Record<string, () => unknown>
 
 /** Three people, each at their phone, after forty steps. */
 async function spendEvening(seed: number, { isStormy }: { isStormy: boolean }) {
@@ -111,23 +112,32 @@ async function spendEvening(seed: number, { isStormy }: { isStormy: boolean }) {
   for (let step = 0; step < 40; step++) {
     const person = dice.pick(people)!
     const other = dice.pick(people.filter((somebody) => somebody !== person))!
-    const acts: Record<string, () => unknown> = {
-      call: () => person.call(other),
-      answer: () => void person.calls.acceptCall(),
-      decline: () => void person.calls.rejectCall(),
-      cancel: () => void person.calls.cancelCall(),
-      'hang up': () => void person.calls.endCall(),
-      mute: () => person.calls.isBusy && person.calls.toggleMute(),
-      hide: () => person.calls.isBusy && person.calls.toggleVideo(),
-      restart: () => person.restart(),
-      weather: () => {
+    const call = () => person.call(other)
+    const answer = () => void person.calls.acceptCall()
+    const decline = () => void person.calls.rejectCall()
+    const cancel = () => void person.calls.cancelCall()
+    const hangUp = () => void person.calls.endCall()
+    const mute = () => person.calls.toggleMute()
+    const hide = () => person.calls.toggleVideo()
+    const talk = { mute, hide, 'show again': hide, 'hang up': hangUp }
+    const fitting: Record<CallState, Acts> = {
+      idle: { call },
+      outgoing: { mute, hide, wait: () => {}, cancel },
+      incoming: { answer, 'answer after all': answer, decline },
+      connecting: talk,
+      connected: talk,
+      ended: { call },
+    }
+    const acts: Acts = { ...fitting[person.calls.state.state] }
+    if (dice.chance(0.1)) Object.assign(acts, { call, answer, decline, cancel, 'hang up': hangUp })
+    if (isStormy && dice.chance(0.3)) {
+      acts.restart = () => person.restart()
+      acts.weather = () => {
         const [loss, refusals] = [dice.pick([0, 0, 0.2])!, dice.pick([0, 0, 0.1])!]
         person.setWeather({ isOnline: dice.chance(0.8), slowness: 2_000, loss, refusals })
-      },
+      }
     }
-    const isRinging = person.calls.state.state === 'incoming'
-    const possible = Object.keys(acts).filter((act) => isStormy || !namesOfStorm.includes(act))
-    const act = isRinging && dice.chance(0.5) ? 'answer' : dice.pick(possible)!
+    const act = dice.pick(Object.keys(acts))!
     tell(person.user.nickname, act, act === 'call' ? other.user.nickname : '')
     acts[act]?.()
     await vi.advanceTimersByTimeAsync(dice.upTo(dice.pick([200, 8_000])!))

@@ -9,6 +9,7 @@ import { fakeConnection } from '@/testing/fakeConnection'
 import { type FakeAnswer, fakeHttp } from '@/testing/fakeHttp'
 import { fakeLifecycle } from '@/testing/fakeLifecycle'
 import { fakeRtc } from '@/testing/fakeRtc'
+import { fakeSwitchMemory } from '@/testing/fakeSwitchMemory'
 import { followMeeting } from './followMeeting'
 import { MeetingService } from './MeetingService'
 import { MeetingSessionService } from './MeetingSessionService'
@@ -26,7 +27,11 @@ const refusal = (code: number, message = ''): FakeAnswer => ({ body: { code, mes
 type Device = Awaited<ReturnType<typeof ann>>
 
 /** Ann has the page of a meeting open that Ben holds. */
-async function ann(own: JsonObject = {}, capture: Partial<MeetingDevice['capture']> = {}) {
+async function ann(
+  own: JsonObject = {},
+  capture: Partial<MeetingDevice['capture']> = {},
+  switches = fakeSwitchMemory(),
+) {
   const rtc = fakeRtc()
   const connection = fakeConnection()
   const { lifecycle, enter } = fakeLifecycle()
@@ -51,6 +56,7 @@ async function ann(own: JsonObject = {}, capture: Partial<MeetingDevice['capture
       openEngine,
       lifecycle,
       capture: { has: async () => false, request: async () => 'granted', ...capture },
+      switches,
       beginTalk: () => () => {},
       onNextTouch: () => () => {},
     },
@@ -372,6 +378,19 @@ test.each([
   expect([summary(device), ...device.requests()]).toEqual([expected, 'POST join', ...requests])
   expect(media.isCameraOff).toBe(answer === 'missing')
   expect(media.notice?.includes('权限') ?? false).toBe(answer === 'denied')
+})
+
+test('whoever was silent and unseen is so again after a reload', async () => {
+  const switches = fakeSwitchMemory()
+  const before = await ann({ status: 'joined' }, {}, switches)
+  await before.meeting.media.setMicrophone(false)
+  await before.meeting.media.setCamera(false)
+  before.meeting.dispose()
+
+  const { rtc, meeting } = await ann({ status: 'joined' }, {}, switches)
+  expect(meeting.state.media).toMatchObject({ line: 'connected', isMuted: true, isCameraOff: true })
+  expect(rtc.driver.setMicrophone).not.toHaveBeenCalled()
+  expect(rtc.driver.setCamera).not.toHaveBeenCalled()
 })
 
 test('what the host switches off stays off until the user wants it again', async () => {

@@ -10,6 +10,7 @@ import { keepScreenOn } from '@/platform/keepScreenOn'
 import { lifecycle } from '@/platform/lifecycle'
 import { onNextTouch } from '@/platform/onNextTouch'
 import { followMeeting } from './followMeeting'
+import { switchMemory } from './media/switchMemory'
 import { meetingServiceProvider } from './meetingServiceProvider'
 import { meetingSessionProvider } from './meetingSessionProvider'
 import { OpenMeeting } from './OpenMeeting'
@@ -28,6 +29,7 @@ export const openMeetingProvider = notifierFamily(
         openEngine: ref.read(openRtcEngineProvider),
         lifecycle,
         capture: { has: hasCapturePermission, request: requestCapturePermission },
+        switches: switchMemory(meetingId),
         beginTalk: () => beginTalk(ref),
         onNextTouch,
       },

@@ -4,6 +4,7 @@ import type { CaptureAnswer, CaptureDevice } from '@/platform/capturePermission'
 import type { Lifecycle } from '@/platform/lifecycle'
 import type { MeetingDetail } from '../MeetingDetail'
 import type { MeetingJoinResult } from '../MeetingJoinResult'
+import type { SwitchMemory } from './switchMemory'
 
 /** What the device gives to a meeting. */
 export interface MeetingDevice {
@@ -13,6 +14,7 @@ export interface MeetingDevice {
     has(device: CaptureDevice): Promise<boolean>
     request(device: CaptureDevice): Promise<CaptureAnswer>
   }
+  readonly switches: SwitchMemory
   /** Makes it fit for a talk; answers how to end that. */
   beginTalk(): () => void
   /** Answers how to forget the task. */

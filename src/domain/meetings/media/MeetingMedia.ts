@@ -36,11 +36,13 @@ export class MeetingMedia {
   private readonly microphoneTurns = new Guards()
   private readonly cameraTurns = new Guards()
   private readonly wayBack: WayBack
+  private readonly recalled: Promise<void>
 
   constructor(
     private readonly ports: MediaPorts,
     private readonly news: News,
   ) {
+    this.recalled = this.recallSwitches()
     this.wayBack = new WayBack(ports.lifecycle, {
       planned: (pause, attempt) => {
         this.change({ notice: fill(localized(mediaTexts.returning), { pause, attempt }) })
@@ -130,6 +132,15 @@ export class MeetingMedia {
     if (guard.stale) return
     if (visit !== this.visit) return this.turn(device, guard, shown, work)
     this.change(shown)
+    this.ports.switches.keep(this.state)
+  }
+
+  /** Nobody is heard after a reload who was silent before. */
+  private async recallSwitches(): Promise<void> {
+    const { isMuted, isCameraOff } = await this.ports.switches.recall()
+    // The host may have switched off more meanwhile.
+    if (isMuted) this.change({ isMuted })
+    if (isCameraOff) this.change({ isCameraOff })
   }
 
   private async enterWithNewPass(): Promise<void> {
@@ -146,7 +157,7 @@ export class MeetingMedia {
 
   private async enterRoom(pass: MeetingPass, guard: Guard): Promise<Entry> {
     this.change({ line: 'connecting' })
-    const isAllowed = await this.askForDevices(pass.isVideo)
+    const [isAllowed] = await Promise.all([this.askForDevices(pass.isVideo), this.recalled])
     if (guard.stale) return 'postponed'
     if (!isAllowed) return this.giveUp(mediaTexts.noPermission)
     if (this.wayBack.isPostponed()) {

@@ -7,6 +7,7 @@ import { localFiles } from '@/platform/localFiles'
 import { type FakeAnswer, fakeHttp } from '@/testing/fakeHttp'
 import { imageBytes } from './imageBytes'
 import { MediaSession } from './MediaSession'
+import { mediaFile } from './mediaFile'
 import { PrivateMedia } from './PrivateMedia'
 import { RecentUpload } from './RecentUpload'
 
@@ -47,6 +48,13 @@ test('an expired token is renewed, and the session goes on', async () => {
 test('without a new token the refusal stands', async () => {
   signIn(() => ({ status: 401 }))
   await expect(PrivateMedia.bytes(picture)).rejects.toMatchObject({ reply: { status: 401 } })
+})
+
+test('no other host can have the token renewed', async () => {
+  signIn(() => ({ status: 401 }))
+  const elsewhere = 'https://elsewhere.example/cat.gif'
+  await expect(mediaFile(elsewhere)).rejects.toMatchObject({ reply: { status: 401 } })
+  expect(requests.map(({ url }) => url)).toEqual([elsewhere])
 })
 
 test.each<[string, () => void]>([

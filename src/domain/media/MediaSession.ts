@@ -121,6 +121,21 @@ export class MediaSession {
     }
   }
 
+  /** The same for what lies open: no token goes along, and a refusal says nothing about it. */
+  async requestOpen<T>(send: (signal: AbortSignal) => Promise<T>): Promise<T> {
+    this.check()
+    const abort = new AbortController()
+    this.inFlight.add(abort)
+    try {
+      const result = await send(abort.signal)
+      this.check()
+      return result
+    } finally {
+      this.inFlight.delete(abort)
+      abort.abort()
+    }
+  }
+
   /** Asks the service for an address that needs no token; none when it has none to give. */
   async signedUrl(
     path: string,
@@ -139,19 +154,9 @@ export class MediaSession {
     return url && ApiConfig.getMediaUrl(url)
   }
 
-  private async attempt<T>(send: (access: MediaAccess) => Promise<T>): Promise<T> {
-    this.check()
-    const abort = new AbortController()
-    this.inFlight.add(abort)
-    try {
-      const headers = { Authorization: `Bearer ${this.client.currentToken}` }
-      const result = await send({ headers, signal: abort.signal })
-      this.check()
-      return result
-    } finally {
-      this.inFlight.delete(abort)
-      abort.abort()
-    }
+  private attempt<T>(send: (access: MediaAccess) => Promise<T>): Promise<T> {
+    const headers = { Authorization: `Bearer ${this.client.currentToken}` }
+    return this.requestOpen((signal) => send({ headers, signal }))
   }
 
   private end(): void {

@@ -30,7 +30,7 @@ async function copyOf(upload: URL, session: MediaSession): Promise<Blob | undefi
   if (!MediaSession.replicaDelivery || !upload.pathname.startsWith('/uploads/images/')) return
   try {
     const url = await deliveryUrl(upload, session)
-    return url ? await session.request(({ signal }) => readCopy(url, session, signal)) : undefined
+    return url ? await session.requestOpen((signal) => readCopy(url, session, signal)) : undefined
   } catch (error) {
     session.check()
     console.debug('[Media] No copy of the picture:', error)
@@ -46,9 +46,6 @@ async function readCopy(url: string, session: MediaSession, signal: AbortSignal)
     const options = { signal: limits, accept: [200], receiveTimeout: COPY_TIMEOUT_MS }
     const reply = await openMedia(session.http, url, options)
     return await wholeBody(reply, MAX_IMAGE_BYTES, () => clearTimeout(timer))
-  } catch (cause) {
-    // A refusal by another host says nothing about this session's token.
-    throw new Error('Media copy unavailable', { cause })
   } finally {
     clearTimeout(timer)
   }

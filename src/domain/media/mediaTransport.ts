@@ -113,7 +113,7 @@ export async function downloadPublic(
   url: string,
   { onProgress }: Pick<DownloadOptions, 'onProgress'>,
 ): Promise<{ blob: Blob; headers: Headers }> {
-  return session.request(async ({ signal }) => {
+  return session.requestOpen(async (signal) => {
     const reply = await openMedia(session.http, url, { signal })
     return { blob: await wholeBody(reply, MAX_DOWNLOAD_BYTES, onProgress), headers: reply.headers }
   })

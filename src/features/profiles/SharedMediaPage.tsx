@@ -4,6 +4,7 @@ import { useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { fill, localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
+import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { ChatMediaItem } from '@/domain/chatService/models/ChatMediaItem'
 import { ListEnd } from '@/shared/widgets/ListEnd'
 import { ErrorState, LoadingState, MobileStatusView } from '@/shared/widgets/MobileStatusView'
@@ -22,7 +23,7 @@ export function SharedMediaPage({ list }: { list: SharedMediaList }) {
   useLanguage()
   const scroller = useRef<HTMLDivElement>(null)
   const media = useNotifier(sharedMediaProvider(list))
-  const { items, status, hasMore } = useWatch(sharedMediaProvider(list))
+  const { items, status, reason, hasMore } = useWatch(sharedMediaProvider(list))
   const ownerId = useVoiceOwner()
   const { title, Icon } = sharedKinds[list.kind]
   const loadMore = () => void media.loadMore()
@@ -34,7 +35,7 @@ export function SharedMediaPage({ list }: { list: SharedMediaList }) {
         {items.length > 0 && hasMore && <ListEnd status={status} onReach={loadMore} />}
         {items.length === 0 && status === 'loading' && <LoadingState />}
         {items.length === 0 && status === 'failed' && (
-          <ErrorState message={text('network_error')} onRetry={loadMore} />
+          <ErrorState message={localizeServerMessage(reason)} onRetry={loadMore} />
         )}
         {rows.length === 0 && !hasMore && (
           <MobileStatusView

@@ -3,6 +3,7 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { fill, localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { publicDisplayName } from '@/core/utils/publicIdentity'
+import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { SearchMessageItem } from '@/domain/chatService/models/SearchMessageItem'
 import { withoutPaymentData } from '@/domain/messages/texts/withoutPaymentData'
 import { useClose } from '@/shared/router/page'
@@ -74,8 +75,10 @@ interface ResultsProps {
 }
 
 function Results({ chatId, onPick, onRetry }: ResultsProps) {
-  const { query, status, results } = useWatch(chatSearchProvider(chatId))
-  if (status === 'failed') return <ErrorState message={text('network_error')} onRetry={onRetry} />
+  const { query, status, reason, results } = useWatch(chatSearchProvider(chatId))
+  if (status === 'failed') {
+    return <ErrorState message={localizeServerMessage(reason)} onRetry={onRetry} />
+  }
   if (results.length === 0) {
     if (status === 'searching') return <LoadingState />
     const message = query === '' ? invitation : noneFound

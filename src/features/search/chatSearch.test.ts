@@ -55,8 +55,12 @@ test('an emptied field waits for nothing', async () => {
 })
 
 test('a failure is told, not taken for an empty result', async () => {
-  const { search } = openSearch(() => ({ code: -1, message: '' }))
+  const { search } = openSearch(() => ({ code: 403, message: '您不是该会话成员' }))
   void search.search('keys')
   await vi.advanceTimersByTimeAsync(2_000)
-  expect(search.state).toMatchObject({ status: 'failed', results: [] })
+  expect(search.state).toMatchObject({
+    status: 'failed',
+    reason: '您不是该会话成员',
+    results: [],
+  })
 })

@@ -13,6 +13,8 @@ const TYPING_PAUSE_MS = 300
 interface ChatSearch {
   readonly query: string
   readonly status: 'idle' | 'searching' | 'failed'
+  /** Why the search has failed, as the server says it. */
+  readonly reason?: string
   readonly results: readonly SearchMessageItem[]
 }
 
@@ -36,10 +38,10 @@ export class ChatSearchNotifier extends Notifier<ChatSearch> {
     if (query === '') return
     await delay(TYPING_PAUSE_MS, guard.signal)
     if (guard.stale) return
-    const { code, data } = await this.chats.searchMessages(this.chatId, query)
+    const { code, data, message: reason } = await this.chats.searchMessages(this.chatId, query)
     if (guard.stale) return
     const status = code === 0 ? 'idle' : 'failed'
-    this.publish({ query, status, results: data?.list ?? [] })
+    this.publish({ query, status, reason, results: data?.list ?? [] })
   }
 }
 

@@ -10,6 +10,8 @@ interface SharedMedia {
   /** Newest first. */
   readonly items: readonly ChatMediaItem[]
   readonly status: 'loading' | 'ready' | 'failed'
+  /** Why the last load has failed, as the server says it. */
+  readonly reason?: string
   readonly hasMore: boolean
 }
 
@@ -37,8 +39,9 @@ export class SharedMediaNotifier extends Notifier<SharedMedia> {
     if (this.state.status === 'loading' || !this.state.hasMore) return
     this.publish({ ...this.state, status: 'loading' })
     const { chatId, kind } = this.list
-    const { code, data } = await this.chats.getChatMedia(chatId, kind, this.page + 1)
-    if (code !== 0 || !data) return this.publish({ ...this.state, status: 'failed' })
+    const reply = await this.chats.getChatMedia(chatId, kind, this.page + 1)
+    const { code, data, message: reason } = reply
+    if (code !== 0 || !data) return this.publish({ ...this.state, status: 'failed', reason })
     this.page++
     this.received += data.list.length
     const known = new Set(this.state.items.map(({ id }) => id))

@@ -6,7 +6,7 @@ import type { ReportTarget } from '@/domain/reports/sendReport'
 import { useClose } from '@/shared/router/page'
 import { Button } from '@/shared/widgets/Button'
 import { FormField } from '@/shared/widgets/conversationForm/FormField'
-import { Page } from '@/shared/widgets/Page'
+import { FormPage } from '@/shared/widgets/FormPage'
 import ChannelIcon from '~icons/ic/outline-campaign'
 import GroupIcon from '~icons/ic/outline-group'
 import PersonIcon from '~icons/ic/outline-person'
@@ -42,46 +42,44 @@ export function ReportPage({ target, name }: Props) {
     </Button>
   )
   return (
-    <div className={styles.page}>
-      <Page title={localized(texts.title)} actions={submitButton}>
-        <div className={styles.target}>
-          <TargetIcon className={styles.targetIcon} />
-          <span className={styles.names}>
-            <span className={styles.caption}>{localized(texts.target)}</span>
-            <span className={styles.name}>{name}</span>
-          </span>
-        </div>
-        <fieldset className={styles.reasons}>
-          <legend className={styles.heading}>{localized(texts.reason)}</legend>
-          {Object.entries(reportReasons).map(([reason, { Icon, title }]) => (
-            <label key={reason} className={styles.reason}>
-              <Icon />
-              <span className={styles.title}>{localized(title)}</span>
-              <input
-                type="radio"
-                name="reason"
-                className={styles.choice}
-                checked={reason === chosen}
-                onChange={() => report.edit({ reason: reason as ReportReason })}
-              />
-              <CheckIcon className={styles.check} />
-            </label>
-          ))}
-        </fieldset>
-        <h2 className={styles.heading}>{localized(texts.details)}</h2>
-        <div className={styles.details}>
-          <FormField
-            multiline
-            hint={localized(texts.hint)}
-            aria-label={localized(texts.details)}
-            maxLength={MAX_DETAILS}
-            value={details}
-            onChange={(text) => report.edit({ details: text })}
-          />
-        </div>
-        <p className={styles.note}>{localized(texts.note)}</p>
-      </Page>
-    </div>
+    <FormPage title={localized(texts.title)} actions={submitButton}>
+      <div className={styles.target}>
+        <TargetIcon className={styles.targetIcon} />
+        <span className={styles.names}>
+          <span className={styles.caption}>{localized(texts.target)}</span>
+          <span className={styles.name}>{name}</span>
+        </span>
+      </div>
+      <fieldset className={styles.reasons}>
+        <legend className={styles.heading}>{localized(texts.reason)}</legend>
+        {Object.entries(reportReasons).map(([reason, { Icon, title }]) => (
+          <label key={reason} className={styles.reason}>
+            <Icon />
+            <span className={styles.title}>{localized(title)}</span>
+            <input
+              type="radio"
+              name="reason"
+              className={styles.choice}
+              checked={reason === chosen}
+              onChange={() => report.edit({ reason: reason as ReportReason })}
+            />
+            <CheckIcon className={styles.check} />
+          </label>
+        ))}
+      </fieldset>
+      <h2 className={styles.heading}>{localized(texts.details)}</h2>
+      <div className={styles.details}>
+        <FormField
+          multiline
+          hint={localized(texts.hint)}
+          aria-label={localized(texts.details)}
+          maxLength={MAX_DETAILS}
+          value={details}
+          onChange={(text) => report.edit({ details: text })}
+        />
+      </div>
+      <p className={styles.note}>{localized(texts.note)}</p>
+    </FormPage>
   )
 }
 

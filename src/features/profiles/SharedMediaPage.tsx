@@ -6,11 +6,10 @@ import { fill, localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { ChatMediaItem } from '@/domain/chatService/models/ChatMediaItem'
+import { FormPage } from '@/shared/widgets/FormPage'
 import { ListEnd } from '@/shared/widgets/ListEnd'
 import { ErrorState, LoadingState, MobileStatusView } from '@/shared/widgets/MobileStatusView'
-import { Page } from '@/shared/widgets/Page'
 import { useVoiceOwner } from '@/shared/widgets/voice/useVoiceOwner'
-import styles from './SharedMediaPage.module.css'
 import { FileRow } from './sharedMedia/FileRow'
 import { LinkRow, linksOf } from './sharedMedia/LinkRow'
 import { MEDIA_PER_ROW, MediaRow } from './sharedMedia/MediaRow'
@@ -29,22 +28,20 @@ export function SharedMediaPage({ list }: { list: SharedMediaList }) {
   const loadMore = () => void media.loadMore()
   const rows = rowsOf(list.kind, items, ownerId)
   return (
-    <div className={styles.page}>
-      <Page title={text(title)} scroller={scroller}>
-        <Virtualizer scrollRef={scroller}>{rows}</Virtualizer>
-        {items.length > 0 && hasMore && <ListEnd status={status} onReach={loadMore} />}
-        {items.length === 0 && status === 'loading' && <LoadingState />}
-        {items.length === 0 && status === 'failed' && (
-          <ErrorState message={localizeServerMessage(reason)} onRetry={loadMore} />
-        )}
-        {rows.length === 0 && !hasMore && (
-          <MobileStatusView
-            icon={<Icon />}
-            message={fill(localized(nothing), { kind: text(title) })}
-          />
-        )}
-      </Page>
-    </div>
+    <FormPage title={text(title)} scroller={scroller}>
+      <Virtualizer scrollRef={scroller}>{rows}</Virtualizer>
+      {items.length > 0 && hasMore && <ListEnd status={status} onReach={loadMore} />}
+      {items.length === 0 && status === 'loading' && <LoadingState />}
+      {items.length === 0 && status === 'failed' && (
+        <ErrorState message={localizeServerMessage(reason)} onRetry={loadMore} />
+      )}
+      {rows.length === 0 && !hasMore && (
+        <MobileStatusView
+          icon={<Icon />}
+          message={fill(localized(nothing), { kind: text(title) })}
+        />
+      )}
+    </FormPage>
   )
 }
 

@@ -6,12 +6,11 @@ import { text } from '@/core/i18n/text'
 import { contactListProvider } from '@/domain/contacts/contactListProvider'
 import { userProfileProvider } from '@/domain/people/userProfileProvider'
 import { Button } from '@/shared/widgets/Button'
+import { FormPage } from '@/shared/widgets/FormPage'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { LoadingBar } from '@/shared/widgets/LoadingBar'
-import { Page } from '@/shared/widgets/Page'
 import { Spoken } from '@/shared/widgets/Spoken'
 import MoreIcon from '~icons/ic/round-more-horiz'
-import styles from './UserProfilePage.module.css'
 import { LoadingFailed } from './user/LoadingFailed'
 import { MemberGate } from './user/MemberGate'
 import { OwnProfile } from './user/OwnProfile'
@@ -39,17 +38,15 @@ function Profile({ opened }: { opened: OpenedProfile }) {
   const contacts = useNotifier(contactListProvider)
   useEffect(() => void contacts.silentRefresh(), [contacts])
   return (
-    <div className={styles.page}>
-      <Page
-        title={isMe ? localized(ownTitle) : <Spoken>{text('profile')}</Spoken>}
-        actions={isMe ? <EditButton opened={opened} /> : <MoreButton opened={opened} />}
-      >
-        <PersonHeader opened={opened} />
-        {isLoading && <LoadingBar />}
-        <LoadingFailed opened={opened} />
-        {profile && (isMe ? <OwnProfile opened={opened} /> : <PersonActions opened={opened} />)}
-      </Page>
-    </div>
+    <FormPage
+      title={isMe ? localized(ownTitle) : <Spoken>{text('profile')}</Spoken>}
+      actions={isMe ? <EditButton opened={opened} /> : <MoreButton opened={opened} />}
+    >
+      <PersonHeader opened={opened} />
+      {isLoading && <LoadingBar />}
+      <LoadingFailed opened={opened} />
+      {profile && (isMe ? <OwnProfile opened={opened} /> : <PersonActions opened={opened} />)}
+    </FormPage>
   )
 }
 

@@ -12,7 +12,8 @@ import { ChatMarkRows } from '@/shared/widgets/chats/ChatMarkRows'
 import { ConversationInfoRow } from '@/shared/widgets/conversationForm/ConversationInfoRow'
 import { ConversationPeopleStrip } from '@/shared/widgets/conversationForm/ConversationPeopleStrip'
 import { ConversationPersonTile } from '@/shared/widgets/conversationForm/ConversationPersonTile'
-import { Page } from '@/shared/widgets/Page'
+import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
+import { FormPage } from '@/shared/widgets/FormPage'
 import AddIcon from '~icons/ic/round-add'
 import { knownChatProvider } from '../knownChatProvider'
 import styles from './ConversationInfoPage.module.css'
@@ -33,19 +34,17 @@ export function ConversationInfoPage(props: Props) {
   const { chatId } = props
   const { isSelf } = useWatch(knownChatProvider(chatId))
   return (
-    <div className={styles.page}>
-      <Page title={localized(texts.title)}>
-        {!isSelf && <People {...props} />}
-        <div className={styles.card}>
-          {!isSelf && <ContactRows {...props} />}
-          <ChatMarkRows chatId={chatId} />
-          <ChoiceRow choice="settings" title={text('chat_settings')} />
-          <ChoiceRow choice="search" title={text('search')} />
-          {isSelf && <ChoiceRow choice="clear" title={localized(texts.clear)} />}
-          {!isSelf && <ReportRow {...props} />}
-        </div>
-      </Page>
-    </div>
+    <FormPage title={localized(texts.title)}>
+      {!isSelf && <People {...props} />}
+      <InfoSection>
+        {!isSelf && <ContactRows {...props} />}
+        <ChatMarkRows chatId={chatId} />
+        <ChoiceRow choice="settings" title={text('chat_settings')} />
+        <ChoiceRow choice="search" title={text('search')} />
+        {isSelf && <ChoiceRow choice="clear" title={localized(texts.clear)} />}
+        {!isSelf && <ReportRow {...props} />}
+      </InfoSection>
+    </FormPage>
   )
 }
 
@@ -55,7 +54,7 @@ function People({ chatId, name, avatar }: Props) {
   // The remark may be changed on this very page.
   const shownName = publicDisplayName(contact?.name, name)
   return (
-    <div className={styles.card}>
+    <InfoSection>
       <ConversationPeopleStrip standalone>
         <ConversationPersonTile
           leading={<AvatarWidget name={shownName} avatarUrl={avatar} userId={peerUuid} size={50} />}
@@ -68,7 +67,7 @@ function People({ chatId, name, avatar }: Props) {
           onTap={() => close('createGroup')}
         />
       </ConversationPeopleStrip>
-    </div>
+    </InfoSection>
   )
 }
 

@@ -1,8 +1,8 @@
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import type { Chat } from '@/domain/chatService/models/Chat'
+import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
 import { copyId } from '../copyId'
-import { InfoSection } from '../parts/InfoSection'
 import { InfoValueCell } from '../parts/InfoValueCell'
 
 /** What the channel is about and how others find it. */

@@ -3,7 +3,7 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { ChatRole } from '@/domain/chatService/models/ChatRole'
 import { knownDetailProvider } from '@/domain/chats/knownDetailProvider'
-import { Page } from '@/shared/widgets/Page'
+import { FormPage } from '@/shared/widgets/FormPage'
 import { NothingKnown } from '../NothingKnown'
 import { SharedMediaSection } from '../parts/SharedMediaSection'
 import { ChannelActions } from './ChannelActions'
@@ -34,26 +34,24 @@ export function ChannelProfilePage(given: ChannelProfile) {
   }
   const isManager = chat !== undefined && chat.myRole >= ChatRole.admin
   return (
-    <div className={styles.page}>
-      <Page
-        title={localized(title)}
-        actions={chat && chat.myRole >= ChatRole.member && <MoreButton {...channel} chat={chat} />}
-      >
-        {!chat && status !== 'loading' ? (
-          <NothingKnown chatId={channelId} />
-        ) : (
-          <div className={styles.sections}>
-            <ChannelHeader {...channel} memberCount={chat?.memberCount} />
-            <ChannelActions {...channel} />
-            <ChannelFacts chat={chat} />
-            <SharedMediaSection chatId={channelId} inset />
-            {isManager && <SubscribersSection channelId={channelId} chat={chat} />}
-            <ShareSection {...channel} chat={chat} />
-            {chat?.myRole === ChatRole.none && <SubscribeSection {...channel} chat={chat} />}
-          </div>
-        )}
-      </Page>
-    </div>
+    <FormPage
+      title={localized(title)}
+      actions={chat && chat.myRole >= ChatRole.member && <MoreButton {...channel} chat={chat} />}
+    >
+      {!chat && status !== 'loading' ? (
+        <NothingKnown chatId={channelId} />
+      ) : (
+        <div className={styles.sections}>
+          <ChannelHeader {...channel} memberCount={chat?.memberCount} />
+          <ChannelActions {...channel} />
+          <ChannelFacts chat={chat} />
+          <SharedMediaSection chatId={channelId} inset />
+          {isManager && <SubscribersSection channelId={channelId} chat={chat} />}
+          <ShareSection {...channel} chat={chat} />
+          {chat?.myRole === ChatRole.none && <SubscribeSection {...channel} chat={chat} />}
+        </div>
+      )}
+    </FormPage>
   )
 }
 

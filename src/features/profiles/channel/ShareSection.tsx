@@ -7,11 +7,11 @@ import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { Chat } from '@/domain/chatService/models/Chat'
 import { sendReport } from '@/domain/reports/sendReport'
 import { useOpenCheck } from '@/shared/router/page'
+import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
 import ShareIcon from '~icons/ic/round-share'
 import { copyId } from '../copyId'
 import { InfoCell } from '../parts/InfoCell'
-import { InfoSection } from '../parts/InfoSection'
 import { channelLink } from './channelLink'
 
 interface Props {

@@ -5,11 +5,10 @@ import type { ChatMember } from '@/domain/chatService/models/ChatMember'
 import { useRouter } from '@/shared/router/appRouterProvider'
 import { locationFor } from '@/shared/router/routeTable'
 import { useSteadyActions } from '@/shared/utils/useSteadyActions'
-import { Page } from '@/shared/widgets/Page'
+import { FormPage } from '@/shared/widgets/FormPage'
 import { MemberRow } from '../members/MemberRow'
 import { MemberSearchList } from '../members/MemberSearchList'
 import { userName } from '../parts/shownNames'
-import styles from './ChannelProfilePage.module.css'
 
 /** Everybody who subscribes to a channel. */
 export function SubscribersPage({ channelId }: { channelId: string }) {
@@ -21,20 +20,18 @@ export function SubscribersPage({ channelId }: { channelId: string }) {
       void router.push(locationFor('userProfile', { userId }, { name: userName(displayName) })),
   })
   return (
-    <div className={styles.page}>
-      <Page title={localized(title)} scroller={scroller}>
-        <MemberSearchList chatId={channelId} texts={texts} scroller={scroller}>
-          {(member) => (
-            <MemberRow
-              key={member.userId}
-              member={member}
-              note={member.username ? `@${member.username}` : ''}
-              onTap={openProfile}
-            />
-          )}
-        </MemberSearchList>
-      </Page>
-    </div>
+    <FormPage title={localized(title)} scroller={scroller}>
+      <MemberSearchList chatId={channelId} texts={texts} scroller={scroller}>
+        {(member) => (
+          <MemberRow
+            key={member.userId}
+            member={member}
+            note={member.username ? `@${member.username}` : ''}
+            onTap={openProfile}
+          />
+        )}
+      </MemberSearchList>
+    </FormPage>
   )
 }
 

@@ -7,10 +7,10 @@ import { ChatRole } from '@/domain/chatService/models/ChatRole'
 import { announcementsProvider } from '@/domain/chats/announcementsProvider'
 import { knownDetailProvider } from '@/domain/chats/knownDetailProvider'
 import { Button } from '@/shared/widgets/Button'
+import { FormPage } from '@/shared/widgets/FormPage'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { ListEnd } from '@/shared/widgets/ListEnd'
 import { ErrorState, LoadingState, MobileStatusView } from '@/shared/widgets/MobileStatusView'
-import { Page } from '@/shared/widgets/Page'
 import AnnouncementIcon from '~icons/ic/outline-campaign'
 import AddIcon from '~icons/ic/round-add'
 import { AnnouncementCard } from './AnnouncementCard'
@@ -30,20 +30,18 @@ export function AnnouncementsPage({ chatId }: { chatId: string }) {
     <IconButton icon={<AddIcon />} label={localized(texts.post)} onClick={() => void write()} />
   )
   return (
-    <div className={styles.page}>
-      <Page
-        title={localized(texts.title)}
-        actions={canManage && add}
-        onRefresh={() => announcements.refresh()}
-      >
-        <List
-          chatId={chatId}
-          onPost={canManage ? () => void write() : undefined}
-          onEdit={canManage ? (item) => void write(item) : undefined}
-          onRemove={(item) => void remove(item)}
-        />
-      </Page>
-    </div>
+    <FormPage
+      title={localized(texts.title)}
+      actions={canManage && add}
+      onRefresh={() => announcements.refresh()}
+    >
+      <List
+        chatId={chatId}
+        onPost={canManage ? () => void write() : undefined}
+        onEdit={canManage ? (item) => void write(item) : undefined}
+        onRemove={(item) => void remove(item)}
+      />
+    </FormPage>
   )
 }
 

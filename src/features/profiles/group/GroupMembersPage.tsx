@@ -9,7 +9,8 @@ import { canOpenMemberProfiles } from '@/domain/chats/canOpenMemberProfiles'
 import { knownDetailProvider } from '@/domain/chats/knownDetailProvider'
 import { useNavigator } from '@/shared/router/page'
 import { useSteadyActions } from '@/shared/utils/useSteadyActions'
-import { Page } from '@/shared/widgets/Page'
+import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
+import { FormPage } from '@/shared/widgets/FormPage'
 import RequestsIcon from '~icons/ic/round-how-to-reg'
 import AddIcon from '~icons/ic/round-person-add-alt-1'
 import { JoinRequestCountBadge } from '../joining/JoinRequestCountBadge'
@@ -17,10 +18,8 @@ import { JoinRequestsPage } from '../joining/JoinRequestsPage'
 import { MemberRow } from '../members/MemberRow'
 import { MemberSearchList } from '../members/MemberSearchList'
 import { InfoCell } from '../parts/InfoCell'
-import { InfoSection } from '../parts/InfoSection'
 import { canAddMembers, type MemberPurpose, rightFor } from './memberRights'
 import { moderationProvider } from './moderationProvider'
-import styles from './profile.module.css'
 import { showAddMembersSheet } from './showAddMembersSheet'
 import { useMemberActions } from './useMemberActions'
 
@@ -45,26 +44,24 @@ export function GroupMembersPage({ chatId, purpose }: Props) {
   )
   const count = !purpose && chat ? ` (${chat.memberCount})` : ''
   return (
-    <div className={styles.page}>
-      <Page title={localized(titles[purpose ?? 'list']) + count} scroller={scroller}>
-        <MemberSearchList
-          chatId={chatId}
-          texts={texts}
-          scroller={scroller}
-          head={<Entries chatId={chatId} />}
-          isListed={isListed}
-        >
-          {(member) => (
-            <MemberRow
-              key={member.userId}
-              member={member}
-              isBusy={busy.has(member.userId)}
-              onTap={canTap ? tap : undefined}
-            />
-          )}
-        </MemberSearchList>
-      </Page>
-    </div>
+    <FormPage title={localized(titles[purpose ?? 'list']) + count} scroller={scroller}>
+      <MemberSearchList
+        chatId={chatId}
+        texts={texts}
+        scroller={scroller}
+        head={<Entries chatId={chatId} />}
+        isListed={isListed}
+      >
+        {(member) => (
+          <MemberRow
+            key={member.userId}
+            member={member}
+            isBusy={busy.has(member.userId)}
+            onTap={canTap ? tap : undefined}
+          />
+        )}
+      </MemberSearchList>
+    </FormPage>
   )
 }
 

@@ -2,7 +2,8 @@ import { useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { knownDetailProvider } from '@/domain/chats/knownDetailProvider'
-import { Page } from '@/shared/widgets/Page'
+import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
+import { FormPage } from '@/shared/widgets/FormPage'
 import { NothingKnown } from '../NothingKnown'
 import { SharedMediaSection } from '../parts/SharedMediaSection'
 import { GroupRows } from './GroupRows'
@@ -23,15 +24,13 @@ export function GroupProfilePage(group: GroupProfile) {
   useLanguage()
   const { chat, status } = useWatch(knownDetailProvider(group.chatId))
   return (
-    <div className={styles.page}>
-      <Page title={localized(title)}>
-        {!chat && status !== 'loading' ? (
-          <NothingKnown chatId={group.chatId} />
-        ) : (
-          <Overview {...group} />
-        )}
-      </Page>
-    </div>
+    <FormPage title={localized(title)}>
+      {!chat && status !== 'loading' ? (
+        <NothingKnown chatId={group.chatId} />
+      ) : (
+        <Overview {...group} />
+      )}
+    </FormPage>
   )
 }
 
@@ -46,10 +45,10 @@ function Overview(given: GroupProfile) {
   return (
     <>
       {chat && <MembersCard chat={chat} chatId={chatId} />}
-      <div className={styles.card}>
+      <InfoSection>
         <GroupRows {...group} />
         <OwnRows {...group} />
-      </div>
+      </InfoSection>
       <h2 className={styles.heading}>{localized(sharedContent)}</h2>
       <SharedMediaSection chatId={chatId} tile />
       <MembershipButton {...group} />

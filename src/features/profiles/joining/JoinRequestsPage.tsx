@@ -8,9 +8,9 @@ import { joinRequestsProvider } from '@/domain/chats/joinRequestsProvider'
 import { clampLines } from '@/shared/utils/clampLines'
 import { passFocusOn } from '@/shared/utils/passFocusOn'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { FormPage } from '@/shared/widgets/FormPage'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { ErrorState, LoadingState, MobileStatusView } from '@/shared/widgets/MobileStatusView'
-import { Page } from '@/shared/widgets/Page'
 import DoneIcon from '~icons/ic/outline-check-circle'
 import ApproveIcon from '~icons/ic/round-check'
 import RejectIcon from '~icons/ic/round-close'
@@ -36,25 +36,23 @@ export function JoinRequestsPage({ chatId, isChannel = false }: Props) {
     await container.notifier(joinRequestsProvider(chatId)).future.catch(() => {})
   }
   return (
-    <div className={styles.page}>
-      <Page
-        title={isChannel ? localized(subscriptions) : text('join_requests')}
-        onRefresh={refresh}
-      >
-        {status === 'failed' && <ErrorState message={reasonOf(error)} onRetry={load} />}
-        {status === 'loading' && !requests && <LoadingState />}
-        {status !== 'failed' && requests?.length === 0 && (
-          <MobileStatusView icon={<DoneIcon />} message={localized(nobody)} />
-        )}
-        {status !== 'failed' && requests && requests.length > 0 && (
-          <ul className={styles.list}>
-            {requests.map((request) => (
-              <RequestCard key={request.id} chatId={chatId} request={request} />
-            ))}
-          </ul>
-        )}
-      </Page>
-    </div>
+    <FormPage
+      title={isChannel ? localized(subscriptions) : text('join_requests')}
+      onRefresh={refresh}
+    >
+      {status === 'failed' && <ErrorState message={reasonOf(error)} onRetry={load} />}
+      {status === 'loading' && !requests && <LoadingState />}
+      {status !== 'failed' && requests?.length === 0 && (
+        <MobileStatusView icon={<DoneIcon />} message={localized(nobody)} />
+      )}
+      {status !== 'failed' && requests && requests.length > 0 && (
+        <ul className={styles.list}>
+          {requests.map((request) => (
+            <RequestCard key={request.id} chatId={chatId} request={request} />
+          ))}
+        </ul>
+      )}
+    </FormPage>
   )
 }
 

@@ -3,11 +3,11 @@ import { text } from '@/core/i18n/text'
 import type { ChatMediaKind } from '@/domain/chatService/models/ChatMediaCounts'
 import { chatMediaCountsProvider } from '@/domain/chats/chatMediaCountsProvider'
 import { useNavigator } from '@/shared/router/page'
+import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
 import { SharedMediaPage } from '../SharedMediaPage'
 import { sharedKinds } from '../sharedMedia/sharedKinds'
 import { CountTrailing } from './CountTrailing'
 import { InfoCell } from './InfoCell'
-import { InfoSection } from './InfoSection'
 
 interface Props {
   chatId: string

@@ -5,7 +5,7 @@ import type { CommonGroup } from '@/domain/people/commonGroupsProvider'
 import { useRouter } from '@/shared/router/appRouterProvider'
 import { locationFor } from '@/shared/router/routeTable'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
-import { Page } from '@/shared/widgets/Page'
+import { FormPage } from '@/shared/widgets/FormPage'
 import { SocialEmptyState } from '@/shared/widgets/SocialEmptyState'
 import GroupIcon from '~icons/ic/outline-groups'
 import ChevronIcon from '~icons/ic/round-chevron-right'
@@ -27,27 +27,25 @@ export function CommonGroupsPage({ groups, name }: Props) {
     void router.push(locationFor('chatDetail', { chatId }, query))
   }
   return (
-    <div className={styles.page}>
-      <Page title={`${text('common_groups')} · ${isolated(name)}`}>
-        {groups.length === 0 && (
-          <SocialEmptyState icon={<GroupIcon />} title={text('no_common_groups')} />
-        )}
-        {groups.map((group) => (
-          <button key={group.id} type="button" className={styles.group} onClick={() => open(group)}>
-            <AvatarWidget
-              name={groupName(group.name)}
-              avatarUrl={group.avatar}
-              userId={group.id}
-              size={48}
-            />
-            <span className={styles.words}>
-              <span className={styles.name}>{groupName(group.name)}</span>
-              <span className={styles.members}>{membersText(group.memberCount)}</span>
-            </span>
-            <ChevronIcon className={styles.chevron} />
-          </button>
-        ))}
-      </Page>
-    </div>
+    <FormPage title={`${text('common_groups')} · ${isolated(name)}`}>
+      {groups.length === 0 && (
+        <SocialEmptyState icon={<GroupIcon />} title={text('no_common_groups')} />
+      )}
+      {groups.map((group) => (
+        <button key={group.id} type="button" className={styles.group} onClick={() => open(group)}>
+          <AvatarWidget
+            name={groupName(group.name)}
+            avatarUrl={group.avatar}
+            userId={group.id}
+            size={48}
+          />
+          <span className={styles.words}>
+            <span className={styles.name}>{groupName(group.name)}</span>
+            <span className={styles.members}>{membersText(group.memberCount)}</span>
+          </span>
+          <ChevronIcon className={styles.chevron} />
+        </button>
+      ))}
+    </FormPage>
   )
 }

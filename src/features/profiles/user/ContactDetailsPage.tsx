@@ -6,12 +6,11 @@ import { publicIdentityValue } from '@/core/utils/publicIdentity'
 import { commonGroupsProvider } from '@/domain/people/commonGroupsProvider'
 import { userPresenceProvider } from '@/domain/presence/userPresenceProvider'
 import { useNavigator } from '@/shared/router/page'
-import { Page } from '@/shared/widgets/Page'
+import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
+import { FormPage } from '@/shared/widgets/FormPage'
 import { copyId } from '../copyId'
 import { CountTrailing } from '../parts/CountTrailing'
 import { InfoCell } from '../parts/InfoCell'
-import { InfoSection } from '../parts/InfoSection'
-import styles from '../UserProfilePage.module.css'
 import { changeRemark } from './actions/changeRemark'
 import { BioCell } from './BioCell'
 import { CommonGroupsPage } from './CommonGroupsPage'
@@ -26,35 +25,31 @@ export function ContactDetailsPage({ opened }: { opened: OpenedProfile }) {
   const presence = useWatch(userPresenceProvider, (presences) => presences.get(id))
   const username = profile?.username
   return (
-    <div className={styles.page}>
-      <Page title={localized(texts.title)}>
-        <InfoSection>
-          {contact && (
-            <InfoCell
-              title={localized(texts.remark)}
-              value={publicIdentityValue(contact.remark) ?? ''}
-              onTap={() => void changeRemark(container, contact)}
-            />
-          )}
-          {username && (
-            <InfoCell
-              title={localized(texts.username)}
-              value={`@${username}`}
-              onTap={() => void copyId(`@${username}`)}
-            />
-          )}
-          <BioCell opened={opened} />
-          {presence && (
-            <InfoCell title={localized(texts.status)} value={onlineStatusText(presence)} />
-          )}
-        </InfoSection>
-        <div className={styles.next}>
-          <InfoSection>
-            <CommonGroupsCell opened={opened} />
-          </InfoSection>
-        </div>
-      </Page>
-    </div>
+    <FormPage title={localized(texts.title)}>
+      <InfoSection>
+        {contact && (
+          <InfoCell
+            title={localized(texts.remark)}
+            value={publicIdentityValue(contact.remark) ?? ''}
+            onTap={() => void changeRemark(container, contact)}
+          />
+        )}
+        {username && (
+          <InfoCell
+            title={localized(texts.username)}
+            value={`@${username}`}
+            onTap={() => void copyId(`@${username}`)}
+          />
+        )}
+        <BioCell opened={opened} />
+        {presence && (
+          <InfoCell title={localized(texts.status)} value={onlineStatusText(presence)} />
+        )}
+      </InfoSection>
+      <InfoSection>
+        <CommonGroupsCell opened={opened} />
+      </InfoSection>
+    </FormPage>
   )
 }
 

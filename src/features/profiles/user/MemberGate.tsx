@@ -4,8 +4,8 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { canOpenMemberProfiles } from '@/domain/chats/canOpenMemberProfiles'
 import { knownDetailProvider } from '@/domain/chats/knownDetailProvider'
+import { FormPage } from '@/shared/widgets/FormPage'
 import { LoadingState, MobileStatusView } from '@/shared/widgets/MobileStatusView'
-import { Page } from '@/shared/widgets/Page'
 import { NothingKnown } from '../NothingKnown'
 
 interface Props {
@@ -19,10 +19,10 @@ export function MemberGate({ groupId, children }: Props) {
   const { status, chat: group } = useWatch(knownDetailProvider(groupId))
   if (canOpenMemberProfiles(group)) return children
   return (
-    <Page>
+    <FormPage>
       {group && <MobileStatusView message={localized(unavailable)} />}
       {!group && (status === 'loading' ? <LoadingState /> : <NothingKnown chatId={groupId} />)}
-    </Page>
+    </FormPage>
   )
 }
 

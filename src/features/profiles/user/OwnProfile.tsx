@@ -1,6 +1,6 @@
 import { text } from '@/core/i18n/text'
+import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
 import EditIcon from '~icons/ic/round-edit'
-import { InfoSection } from '../parts/InfoSection'
 import { ActionButton, ActionList } from './ActionList'
 import { BioCell } from './BioCell'
 import type { OpenedProfile } from './personProvider'

@@ -4,11 +4,10 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized, type Texts } from '@/core/i18n/localized'
 import { useClose } from '@/shared/router/page'
 import { ConversationInfoRow } from '@/shared/widgets/conversationForm/ConversationInfoRow'
-import { Page } from '@/shared/widgets/Page'
+import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
+import { FormPage } from '@/shared/widgets/FormPage'
 import { Switch } from '@/shared/widgets/Switch'
-import { InfoSection } from '../parts/InfoSection'
 import { SharedMediaSection } from '../parts/SharedMediaSection'
-import styles from '../UserProfilePage.module.css'
 import { toggleMute } from './actions/toggleMute'
 import { type OpenedProfile, personProvider } from './personProvider'
 import { visitProvider } from './visitProvider'
@@ -26,24 +25,22 @@ export function PrivateChatPage({ opened }: { opened: OpenedProfile }) {
   }, [isContact, close])
   const title = localized(texts.mute)
   return (
-    <div className={styles.page}>
-      <Page title={localized(texts.title)}>
-        <InfoSection>
-          <ConversationInfoRow
-            title={title}
-            trailing={
-              <Switch
-                label={title}
-                on={isMuted ?? false}
-                disabled={isMuted === undefined || isBusy}
-                onChange={() => void toggleMute(container, opened)}
-              />
-            }
-          />
-        </InfoSection>
-        <div className={styles.next}>{chatId && <SharedMediaSection chatId={chatId} />}</div>
-      </Page>
-    </div>
+    <FormPage title={localized(texts.title)}>
+      <InfoSection>
+        <ConversationInfoRow
+          title={title}
+          trailing={
+            <Switch
+              label={title}
+              on={isMuted ?? false}
+              disabled={isMuted === undefined || isBusy}
+              onChange={() => void toggleMute(container, opened)}
+            />
+          }
+        />
+      </InfoSection>
+      {chatId && <SharedMediaSection chatId={chatId} />}
+    </FormPage>
   )
 }
 

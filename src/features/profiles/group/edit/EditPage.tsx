@@ -7,7 +7,7 @@ import { useBackGuard, useClose } from '@/shared/router/page'
 import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 import { BackButton } from '@/shared/widgets/AppBar'
 import { Button } from '@/shared/widgets/Button'
-import { Page } from '@/shared/widgets/Page'
+import { FormPage } from '@/shared/widgets/FormPage'
 import { Spinner } from '@/shared/widgets/Spinner'
 import { chatEditorProvider, type EditedChat } from './chatEditorProvider'
 import styles from './edit.module.css'
@@ -38,15 +38,13 @@ export function EditPage({ edited, title, children }: Props) {
     </span>
   )
   return (
-    <div className={styles.page}>
-      <Page
-        title={title}
-        leading={<BackButton disabled={isChangingRule} />}
-        actions={canSave ? button : isChangingRule && changing}
-      >
-        <div onTouchMove={closeKeyboard}>{children}</div>
-      </Page>
-    </div>
+    <FormPage
+      title={title}
+      leading={<BackButton disabled={isChangingRule} />}
+      actions={canSave ? button : isChangingRule && changing}
+    >
+      <div onTouchMove={closeKeyboard}>{children}</div>
+    </FormPage>
   )
 }
 

@@ -6,8 +6,8 @@ import { ChatRole } from '@/domain/chatService/models/ChatRole'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { knownDetailProvider } from '@/domain/chats/knownDetailProvider'
 import { Button } from '@/shared/widgets/Button'
+import { FormPage } from '@/shared/widgets/FormPage'
 import { LoadingState, MobileStatusView } from '@/shared/widgets/MobileStatusView'
-import { Page } from '@/shared/widgets/Page'
 import { NothingKnown } from '../../NothingKnown'
 import type { EditTarget } from './chatEditorProvider'
 import { FieldEditor } from './FieldEditor'
@@ -29,15 +29,15 @@ export function GroupEditPage({ chatId, target, isFromProfile = false }: Props) 
   const isAdmin = chat !== undefined && chat.myRole >= ChatRole.admin
   if (status === 'gone') {
     return (
-      <Page>
+      <FormPage>
         <NothingKnown chatId={chatId} />
-      </Page>
+      </FormPage>
     )
   }
   if (!isAdmin) {
     const load = () => container.invalidate(chatDetailProvider(chatId))
     return (
-      <Page title={status === 'loading' && text('loading')}>
+      <FormPage title={status === 'loading' && text('loading')}>
         {status === 'loading' ? (
           <LoadingState />
         ) : (
@@ -49,7 +49,7 @@ export function GroupEditPage({ chatId, target, isFromProfile = false }: Props) 
             }
           />
         )}
-      </Page>
+      </FormPage>
     )
   }
   if (target) return <FieldEditor chatId={chatId} target={target} />

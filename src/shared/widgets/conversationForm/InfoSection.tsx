@@ -7,9 +7,7 @@ interface Props {
   children: ReactNode
 }
 
-/** Rows of a profile that belong together. */
+/** Rows of an information page that belong together. */
 export function InfoSection({ inset, children }: Props) {
-  return (
-    <div className={inset ? `${styles.section} ${styles.inset}` : styles.section}>{children}</div>
-  )
+  return <div className={inset ? styles.card : styles.band}>{children}</div>
 }

@@ -27,6 +27,8 @@ export default defineConfig({
   build: {
     target: 'es2023',
     sourcemap: true,
+    // While any style sheet loads, Safari shows and measures nothing new: lists would lose their rows.
+    cssCodeSplit: false,
     // Only the vendors' libraries for calls are that large, and they come when a call begins.
     chunkSizeWarningLimit: 1_300,
   },

@@ -62,6 +62,8 @@ test('among 500 conversations, rows are slid to pin, mute and delete them, and n
   await rowOf(phone, 'Friend 250').tap()
   const field = phone.getByRole('textbox', { name: '消息' })
   await field.waitFor()
+  // Safari shows nothing new while a further one loads.
+  expect(await phone.locator('link[rel=stylesheet]').count()).toBe(1)
   await phone.goBack()
   await field.waitFor({ state: 'detached' })
   expect(await topOf(phone, 'Friend 250')).toBe(place)

@@ -1,4 +1,5 @@
 import './core/theme/theme.css'
+import './platform/olderEngines'
 import { bootstrapApp } from './bootstrap/bootstrapApp'
 
 if (import.meta.env.DEV && window.location.pathname === '/dev/components') {

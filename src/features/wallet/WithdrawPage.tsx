@@ -72,7 +72,8 @@ function WithdrawForm({ methods }: { methods: readonly WithdrawMethod[] }) {
       title: localized(texts.pick),
       actions: methods.map((one) => ({
         label: methodName(one.name, one.icon),
-        icon: iconOf(one.icon),
+        icon: lookOf(one).icon,
+        trailing: <small>{feeText(one.fee)}</small>,
         isCurrent: one === method,
         onTap: () => {
           setMethod(one)
@@ -119,7 +120,7 @@ function WithdrawForm({ methods }: { methods: readonly WithdrawMethod[] }) {
       </Card>
       <Card title={localized(texts.method)}>
         <MethodRow
-          icon={method ? iconOf(method.icon) : <WalletIcon />}
+          {...(method ? lookOf(method) : { icon: <WalletIcon /> })}
           name={method ? methodName(method.name, method.icon) : localized(texts.choose)}
           note={method && feeText(method.fee)}
           onTap={choose}
@@ -141,6 +142,7 @@ function WithdrawForm({ methods }: { methods: readonly WithdrawMethod[] }) {
       <Button wide busy={isBusy} disabled={!(amount > 0 && isWithin && isFilled)} onClick={send}>
         {localized(texts.title)} {amount > 0 && moneyText(amount)}
       </Button>
+      {method && <p className={styles.note}>{feeText(method.fee)}</p>}
     </div>
   )
 }
@@ -180,9 +182,9 @@ function useWithdrawal() {
   return { isBusy, submit }
 }
 
-const icons = new Map([
-  ['alipay', <WalletIcon key="alipay" />],
-  ['wechat', <ChatIcon key="wechat" />],
-  ['bank', <BankIcon key="bank" />],
+const looks = new Map([
+  ['alipay', { icon: <WalletIcon key="alipay" />, colour: '#1677ff' }],
+  ['wechat', { icon: <ChatIcon key="wechat" />, colour: '#07c160' }],
+  ['bank', { icon: <BankIcon key="bank" />, colour: '#ff6b00' }],
 ])
-const iconOf = (icon: string) => icons.get(icon) ?? <CardIcon />
+const lookOf = ({ icon }: WithdrawMethod) => looks.get(icon) ?? { icon: <CardIcon /> }

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { useContainer } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized, type Texts } from '@/core/i18n/localized'
@@ -12,6 +13,8 @@ import { useNavigator, useOpenCheck } from '@/shared/router/page'
 import { locationFor, matchLocation } from '@/shared/router/routeTable'
 import { Button } from '@/shared/widgets/Button'
 import { confirm } from '@/shared/widgets/DialogContent'
+import WalletIcon from '~icons/ic/outline-account-balance-wallet'
+import ChatIcon from '~icons/ic/outline-chat-bubble-outline'
 import { Card } from '../amount/Card'
 import { showWalletNote } from '../home/showWalletNote'
 import { launchOnlinePayPayload } from './onlinePay'
@@ -49,6 +52,7 @@ export function OnlinePayCard({ options, amount, isBusy, onBusy }: Props) {
           <Button
             key={channel}
             look="outlined"
+            icon={icons[channel]}
             disabled={isBusy || amount <= 0}
             onClick={() => void pay(channel)}
           >
@@ -82,6 +86,8 @@ const phoneQuestion = () => ({
   message: localized(texts.needsPhone),
   agree: localized(texts.bind),
 })
+
+const icons: Record<PayChannel, ReactNode> = { wechat: <ChatIcon />, alipay: <WalletIcon /> }
 
 const texts = {
   notStarted: { zhCN: '支付发起失败', zhTW: '支付發起失敗', en: 'Failed to start payment' },

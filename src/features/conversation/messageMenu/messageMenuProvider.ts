@@ -29,16 +29,16 @@ export class MessageMenuNotifier extends Notifier<OpenMenu | undefined> {
   }
 
   /** The menu still has the words: nobody copies or quotes what its author has taken back. */
-  closeIfRecalled(rows: readonly MessageItem[]): void {
+  closeIfGone(rows: readonly MessageItem[]): void {
     const id = this.state?.message.id
-    if (id && rows.some((row) => row.isDeleted && row.id === id)) this.close()
+    if (id && !rows.some((row) => row.id === id && !row.isDeleted)) this.close()
   }
 }
 
 export const messageMenuProvider = notifierFamily(
   (ref, chatId: string) => {
     const menu = new MessageMenuNotifier()
-    ref.listen(messageListProvider(chatId), (rows) => menu.closeIfRecalled(rows))
+    ref.listen(messageListProvider(chatId), (rows) => menu.closeIfGone(rows))
     return menu
   },
   { releaseAfter: 0 },

@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import type { Container } from '@/core/container/Container'
+import { messageListProvider } from '@/domain/messages/messageListProvider'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 import { showPage, signedInContainer } from '@/testing/startClient'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
@@ -13,6 +15,7 @@ let ann: TestUser
 let ben: TestUser
 let chat: string
 let club: string
+let container: Container
 
 beforeEach(async () => {
   ann = await standIn.newUser()
@@ -21,10 +24,8 @@ beforeEach(async () => {
   club = await standIn.openChat({ type: 'group', name: 'Club', members: [ben, ann] })
   chat = await standIn.openChat({ members: [ann, ben] })
   for (const text of ['One', 'Two', 'See www.example.com']) await standIn.as(ben).say(chat, text)
-  showPage(
-    await signedInContainer(ann),
-    <ChatDetailPage chatId={chat} name="Ben" chatType="private" />,
-  )
+  container = await signedInContainer(ann)
+  showPage(container, <ChatDetailPage chatId={chat} name="Ben" chatType="private" />)
 })
 afterEach(() => standIn.reset())
 
@@ -76,13 +77,20 @@ test('what is deleted is gone at once, however slow the server is', async () => 
   await expect.poll(() => textsIn(chat), { timeout: 5_000 }).toEqual(['See www.example.com'])
 })
 
-test('a selection ends when all of it has been recalled', async () => {
+test.each([
+  ['its author recalls it', (id: string) => recall(id)],
+  ['it goes after it was read', (id: string) => messages().deleteMessage(id)],
+])('the selection of a message ends when %s', async (_, end) => {
   const { msg_id } = await standIn.as(ben).say(chat, 'Oops')
   await selectFrom('Oops')
   await expect.element(page.getByText('已选择 1 条消息')).toBeVisible()
-  await standIn.as(ben).post('/message/revoke', { chat_id: chat, msg_id })
+  await end(msg_id)
   await expect.element(page.getByRole('textbox', { name: '消息' })).toBeVisible()
 })
+
+const recall = (id: string) =>
+  standIn.as(ben).post('/message/revoke', { chat_id: chat, msg_id: id })
+const messages = () => container.notifier(messageListProvider(chat))
 
 test('the keyboard selects the message that it has come to, and ends the selection', async () => {
   await selectFrom('Two')

@@ -18,12 +18,11 @@ export class SelectionNotifier extends Notifier<ReadonlySet<string>> {
     this.publish(selected)
   }
 
-  /** Nothing can be done any more with what was recalled. */
-  dropRecalled(rows: readonly MessageItem[]): void {
+  /** Nothing can be done any more with what was recalled, or went after it was read. */
+  dropGone(rows: readonly MessageItem[]): void {
     if (this.state.size === 0) return
-    const selected = new Set(this.state)
-    for (const { id, isDeleted } of rows) if (isDeleted) selected.delete(id)
-    if (selected.size < this.state.size) this.publish(selected)
+    const there = rows.filter(({ id, isDeleted }) => !isDeleted && this.state.has(id))
+    if (there.length < this.state.size) this.publish(new Set(there.map(({ id }) => id)))
   }
 
   end(): void {
@@ -36,7 +35,7 @@ export const selectionProvider = notifierFamily(
   (ref, chatId: string) => {
     ref.watch(accountProvider)
     const selection = new SelectionNotifier()
-    ref.listen(messageListProvider(chatId), (rows) => selection.dropRecalled(rows))
+    ref.listen(messageListProvider(chatId), (rows) => selection.dropGone(rows))
     return selection
   },
   { releaseAfter: 0 },

@@ -24,9 +24,9 @@ export interface MessageActions {
   open(message: MessageItem): void
   /** Its picture or video, as large as the screen. */
   openMedia(message: MessageItem): void
-  /** @param focused takes the focus back when the menu closes; without it the menu leaves the focus alone */
   /** The person or group whose card it is. */
   openCard(message: MessageItem): void
+  /** @param focused takes the focus back when the menu closes; without it the menu leaves the focus alone */
   openMenu(message: MessageItem, at: PressPoint, focused?: HTMLElement): void
   showQuoted(message: MessageItem): void
   /** Of a text that is too long for its bubble. */

@@ -1,3 +1,4 @@
+import { useEffect } from 'react'
 import { useContainer, useNotifier } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { fill, localized } from '@/core/i18n/localized'
@@ -12,7 +13,7 @@ import { locationFor, matchLocation } from '@/shared/router/routeTable'
 import { useSteadyActions } from '@/shared/utils/useSteadyActions'
 import type { MessageActions } from '../bubbles/BubbleScope'
 import { isVideoCall } from '../bubbles/call/readCallRecord'
-import { openMedia } from '../bubbles/media/openMedia'
+import { openMedia, preloadMediaPages } from '../bubbles/media/openMedia'
 import { useConversation } from '../ConversationScope'
 import { FullTextPage } from '../fullText/FullTextPage'
 import { useStartCall } from '../meetings/useStartCall'
@@ -33,6 +34,7 @@ export function useConversationActions(): MessageActions {
   const startCall = useStartCall()
   const { fontSize } = useChatAppearance()
   const openAvatarActions = useOpenAvatarActions()
+  useEffect(preloadMediaPages, [])
 
   const reveal = ({ id }: MessageItem) => {
     const seconds = messages.revealBurnMessage(id)

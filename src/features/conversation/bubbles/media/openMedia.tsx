@@ -15,6 +15,11 @@ const MessageMediaPage = lazyView(
   async () => (await import('@/features/mediaViewer/MessageMediaPage')).MessageMediaPage,
 )
 
+/** On a slow connection the first tap would do nothing for seconds. */
+export function preloadMediaPages(): void {
+  for (const page of [ConversationMediaViewer, MessageMediaPage]) void page.preload()
+}
+
 /** Shows a picture or video as large as the screen; what burns after reading by itself. */
 export function openMedia(message: MessageItem): void {
   const { mediaUrl, thumbnail } = message

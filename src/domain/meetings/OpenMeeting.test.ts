@@ -358,15 +358,16 @@ test.each<Row>([
 })
 
 test.each([
-  ['denied', 'out', [LEAVE]],
-  ['missing', connected, []],
-])('a camera that is %s', async (answer, expected, requests) => {
+  ['denied', 'member', 'out', [LEAVE]],
+  ['denied', 'host', 'out', []],
+  ['missing', 'member', connected, []],
+])('a camera that is %s to a %s', async (answer, role, expected, requests) => {
   const request = vi.fn<MeetingDevice['capture']['request']>(async (device) => {
     if (device === 'microphone') return 'granted'
     if (answer === 'missing') throw new DOMException('', 'NotFoundError')
     return 'denied'
   })
-  const device = await ann({}, { request })
+  const device = await ann({ role }, { request })
   device.requests()
   const open = device.rtc.openDriver.getMockImplementation()!
   const setCamera = () => Promise.reject(new RtcFailure('client', 'NotFoundError'))

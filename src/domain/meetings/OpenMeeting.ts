@@ -52,6 +52,7 @@ export class OpenMeeting extends Notifier<OpenMeetingState> {
       beat: () => server.heartbeatMeeting(meetingId),
       leave: () => server.leaveMeeting(meetingId, { reason: 'rtc_join_failed' }),
       detail: () => this.state.detail,
+      isHost: () => isHost(this.state),
     }
     this.media = new MeetingMedia(ports, {
       changed: (media) => this.change({ media }),

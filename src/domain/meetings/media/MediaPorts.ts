@@ -29,4 +29,6 @@ export interface MediaPorts extends MeetingDevice {
   /** For a device that could not get into the room. */
   leave(): Promise<ApiResponse>
   detail(): MeetingDetail | undefined
+  /** Whoever hosts the meeting ends it by leaving. */
+  isHost(): boolean
 }

@@ -159,7 +159,7 @@ export class MeetingMedia {
     this.change({ line: 'connecting' })
     const [isAllowed] = await Promise.all([this.askForDevices(pass.isVideo), this.recalled])
     if (guard.stale) return 'postponed'
-    if (!isAllowed) return this.giveUp(mediaTexts.noPermission)
+    if (!isAllowed) return this.turnedBack()
     if (this.wayBack.isPostponed()) {
       this.leaveRoom()
       return 'postponed'
@@ -196,6 +196,13 @@ export class MeetingMedia {
       refused: (why) => this.stepOut(why),
       sentOut: (how) => this.news.sentOut(how),
     })
+  }
+
+  /** Nobody ends the meeting of all others by refusing a camera. */
+  private turnedBack(): Entry | Promise<Entry> {
+    if (!this.ports.isHost()) return this.giveUp(mediaTexts.noPermission)
+    this.stepOut(mediaTexts.noPermission)
+    return 'failed'
   }
 
   private failed(error: unknown): Entry | Promise<Entry> {

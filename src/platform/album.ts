@@ -1,5 +1,6 @@
 import { dataAddress } from './dataAddress'
 import { handOver, takeBack } from './handOver'
+import { mediaEnding } from './mediaEnding'
 import { saveToDevice } from './share'
 import { isNative, platformName } from './shell'
 
@@ -12,7 +13,7 @@ export const hasAlbum = isNative
 
 /** Keeps a photo or video for the user; fails when they don't let the client do so. */
 export async function saveToAlbum(file: Blob, fileName = `${ALBUM}_${Date.now()}`): Promise<void> {
-  if (!isNative()) return saveToDevice(file, `${fileName}.${endingOf(file)}`)
+  if (!isNative()) return saveToDevice(file, `${fileName}.${mediaEnding(file.type)}`)
   const { Media } = await import('@capacitor-community/media')
   const item = { fileName, albumIdentifier: await albumOf(Media) }
   if (!file.type.startsWith('video/')) {
@@ -20,7 +21,7 @@ export async function saveToAlbum(file: Blob, fileName = `${ALBUM}_${Date.now()}
     return
   }
   // As a whole it is too large for the bridge.
-  const video = new File([file], `${fileName}.${endingOf(file)}`, { type: file.type })
+  const video = new File([file], `${fileName}.${mediaEnding(file.type)}`, { type: file.type })
   try {
     await Media.saveVideo({ ...item, path: await handOver(video) })
   } finally {
@@ -31,11 +32,6 @@ export async function saveToAlbum(file: Blob, fileName = `${ALBUM}_${Date.now()}
 /** Whether the user does not let the client at the album. */
 export function isRefusedByUser(error: unknown): boolean {
   return error instanceof Error && 'code' in error && error.code === 'accessDenied'
-}
-
-function endingOf({ type }: Blob): string {
-  const [, kind = ''] = /^\w+\/(\w+)/.exec(type) ?? []
-  return { jpeg: 'jpg', quicktime: 'mov' }[kind] ?? kind
 }
 
 /** Android wants to know the album; an iPhone would ask for more rights if it were told one. */

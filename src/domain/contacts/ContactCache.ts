@@ -9,13 +9,13 @@ export const ContactCache = {
     const rows = await LocalStoreService.instance.use(account, failure, (database) =>
       database.userModels.contacts(),
     )
-    return rows?.map(fromModel) ?? []
+    return rows?.sort(byPosition).map(fromModel) ?? []
   },
 
   /** Answers whether the device remembers them now. */
   async replace(account: string, contacts: readonly ContactItem[]): Promise<boolean> {
     const now = new Date()
-    const rows = contacts.map((contact) => toModel(contact, now))
+    const rows = contacts.map((contact, position) => toModel(contact, position, now))
     const failure = '[Contact] Failed to cache contacts'
     const stored = await LocalStoreService.instance.use(account, failure, async (database) => {
       await database.userModels.replaceContacts(rows)
@@ -25,18 +25,21 @@ export const ContactCache = {
   },
 }
 
+const byPosition = (a: UserModel, b: UserModel) => (a.position ?? 0) - (b.position ?? 0)
+
 function fromModel(row: UserModel): ContactItem {
   const { id, username, nickname = username } = row
   return new ContactItem({ ...sharedFields(row), id, uuid: id, username, name: nickname })
 }
 
-function toModel(contact: ContactItem, now: Date): UserModel {
+function toModel(contact: ContactItem, position: number, now: Date): UserModel {
   return new UserModel({
     ...sharedFields(contact),
     id: contact.stableKey,
     username: contact.username ?? '',
     nickname: contact.name,
     isContact: true,
+    position,
     createdAt: now,
     updatedAt: now,
   })

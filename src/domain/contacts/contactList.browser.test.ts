@@ -33,6 +33,19 @@ test('contacts follow what happens to them, and the device remembers them', asyn
   expect(next.state).toMatchObject([{ name: 'Benny', uuid: ben.uuid }])
 })
 
+test('contacts keep their places on a device that has no network', async () => {
+  const ann = await standIn.newUser()
+  const names = ['Zoe', 'Ben', 'Max', 'Cat', 'Dan', 'Eve', 'Ben']
+  await standIn.befriendMany(ann, names)
+  const container = await signedInContainer(ann)
+  await container.notifier(contactListProvider).initialize()
+  container.dispose()
+  await standIn.fault({ user: ann, path: '/contact/list', refuse: { code: 500 }, times: 9 })
+  const next = (await signedInContainer(ann)).notifier(contactListProvider)
+  await next.initialize()
+  expect(next.state.map(({ name }) => name)).toEqual(names)
+})
+
 test('nothing brings back who was removed: no answer from before, and no memory of the device', async () => {
   const [ann, ben, cat] = [
     await standIn.newUser(),

@@ -20,6 +20,8 @@ export class UserModel {
   createdAt = new Date()
   /** When the row was written. */
   updatedAt = new Date()
+  /** Of a contact: the place in the server's list. */
+  position?: number
 
   constructor(values: NewRow<UserModel, 'id' | 'username'>) {
     Object.assign(this, values)
@@ -48,6 +50,7 @@ export const userSchema: Schema<UserModel> = {
     premiumType: 'string',
     updatedAt: 'dateTime',
     username: 'string',
+    position: 'long',
   },
   indexed: ['username', 'phone'],
   indexes: ['username', 'phone'],

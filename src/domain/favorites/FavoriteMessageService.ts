@@ -14,24 +14,24 @@ type Entries = readonly FavoriteMessageEntry[]
 export class FavoriteMessageService extends Notifier<Entries> {
   private readonly key: string
   private readonly changes = new SerialQueue()
-  private readonly loaded: Promise<void>
+  private isLoaded = false
 
   /** @param account empty when nobody is signed in: there are no favourites then */
   constructor(account: string) {
     super([])
     this.key = `${SHARED_KEY}_${account}`
-    this.loaded = account ? this.changes.run(() => this.load()) : Promise.resolve()
+    if (account) void this.loadFavorites().catch(() => {})
+    else this.isLoaded = true
   }
 
-  /** Settles when the favourites of this device are there. */
-  async loadFavorites(): Promise<Entries> {
-    await this.loaded
-    return this.state
+  /** Settles when the favourites of this device are there. Fails when they cannot be read now. */
+  loadFavorites(): Promise<Entries> {
+    return this.onceLoaded(() => this.state)
   }
 
   /** Answers whether the message is a favourite now. Fails when the device has no room left. */
   toggleFavorite(message: MessageItem, chatName: string): Promise<boolean> {
-    return this.changes.run(async () => {
+    return this.onceLoaded(async () => {
       const entry = FavoriteMessageEntry.fromMessage(message, chatName)
       const others = this.without(entry)
       const isAdded = others.length === this.state.length
@@ -41,7 +41,15 @@ export class FavoriteMessageService extends Notifier<Entries> {
   }
 
   removeFavorite(entry: FavoriteMessageEntry): Promise<void> {
-    return this.changes.run(() => this.keep(this.without(entry)))
+    return this.onceLoaded(() => this.keep(this.without(entry)))
+  }
+
+  /** Nothing is written before the list was read: it would take the place of all of them. */
+  private onceLoaded<T>(work: () => T | Promise<T>): Promise<T> {
+    return this.changes.run(async () => {
+      if (!this.isLoaded) await this.load()
+      return work()
+    })
   }
 
   /** Some older entries do not tell their conversation: the message's id is enough. */
@@ -61,17 +69,20 @@ export class FavoriteMessageService extends Notifier<Entries> {
     const shared = await read(SHARED_KEY)
     const entries = merged([...(await read(this.key)), ...shared])
     this.publish(entries)
-    if (shared.length === 0) return
-    // Whoever signs in first takes them: the next account must not see them.
-    await this.keep(entries)
-    await preferences.remove(SHARED_KEY)
+    if (shared.length > 0) {
+      // Whoever signs in first takes them: the next account must not see them.
+      await this.keep(entries)
+      await preferences.remove(SHARED_KEY)
+    }
+    this.isLoaded = true
   }
 }
 
-/** What cannot be read counts as empty. */
+/** A damaged list counts as empty. */
 async function read(key: string): Promise<Entries> {
+  const stored = (await preferences.text(key)) ?? '[]'
   try {
-    const list: unknown = JSON.parse((await preferences.text(key)) ?? '[]')
+    const list: unknown = JSON.parse(stored)
     return Array.isArray(list) ? readEach(list, FavoriteMessageEntry.fromJson) : []
   } catch (error) {
     console.debug('[Favorites] Not read:', error)

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { AppLanguage } from '@/core/i18n/AppLanguage'
 import { setCurrentLanguage } from '@/core/i18n/localized'
 import { Fields } from '@/core/utils/json'
@@ -49,6 +49,17 @@ test('a favourite of unknown conversation is let go, not kept twice', async () =
   const favorites = new FavoriteMessageService('ann')
   expect(await favorites.toggleFavorite({ ...tea, chatId: 'c' }, 'Ben')).toBe(false)
   expect(await ids('ann')).toEqual([])
+})
+
+test('while the device cannot read its list, nothing takes its place', async () => {
+  await new FavoriteMessageService('ann').toggleFavorite(tea, 'Ben')
+  const reading = vi.spyOn(preferences, 'text').mockRejectedValue(new Error('Connection lost'))
+  onTestFinished(() => reading.mockRestore())
+  const favorites = new FavoriteMessageService('ann')
+  await expect(favorites.toggleFavorite(cake, 'Ben')).rejects.toThrow('Connection lost')
+  reading.mockRestore()
+  expect(await favorites.toggleFavorite(cake, 'Ben')).toBe(true)
+  expect(await ids('ann')).toEqual(['m2', 'm1'])
 })
 
 test('a damaged list counts as empty', async () => {

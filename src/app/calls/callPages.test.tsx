@@ -73,8 +73,12 @@ test('the page of the call takes the place of its announcement', async () => {
   await button('接听').dblClick()
   expect(accept).toHaveBeenCalledOnce()
   expect(pages()).toEqual([undefined, 'incoming-call'])
+  const announcement = page.getByText('正在接听并建立连接…').element()
+  const changed = vi.fn()
+  new MutationObserver(changed).observe(announcement, { characterData: true, subtree: true })
   answered.resolve(true)
   await expect.element(page.getByText('对方已接听，正在建立连接…')).toBeVisible()
+  expect(changed).not.toHaveBeenCalled()
   expect(pages()).toEqual([undefined, 'call'])
 })
 

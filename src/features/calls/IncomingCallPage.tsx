@@ -33,6 +33,8 @@ export function IncomingCallPage({ call }: { call: CallInfo }) {
   )
   const isSilent = useWatch(callServiceProvider, ({ isShownBySystem }) => isShownBySystem)
   const isRinging = state === 'incoming' && !isAnswering
+  const isAnswered = state === 'connecting' || state === 'connected'
+  const isConnecting = isAnswering || isAnswered
 
   useEffect(() => {
     if (isRinging && !isSilent) return ring(container, callType)
@@ -41,9 +43,9 @@ export function IncomingCallPage({ call }: { call: CallInfo }) {
   useEffect(() => {
     if (isAnswering || state === 'incoming') return
     // Also when it was answered elsewhere, on the system's call screen for example.
-    if (state === 'connecting' || state === 'connected') openCallPage(container, 'fade')
+    if (isAnswered) openCallPage(container, 'fade')
     close(true)
-  }, [isAnswering, state, container, close])
+  }, [isAnswering, isAnswered, state, container, close])
 
   const answer = async () => {
     hapticTick('medium')
@@ -72,7 +74,7 @@ export function IncomingCallPage({ call }: { call: CallInfo }) {
         avatarSeed={call.callerId}
         status={
           <p className={styles.status} role="status">
-            {localized(isAnswering ? texts.answering : texts[callType])}
+            {localized(isConnecting ? texts.answering : texts[callType])}
           </p>
         }
         actions={
@@ -87,7 +89,7 @@ export function IncomingCallPage({ call }: { call: CallInfo }) {
               icon={callType === 'video' ? <AnswerVideoIcon /> : <AnswerIcon />}
               label={localized(texts.answer)}
               isPositive
-              isBusy={isAnswering}
+              isBusy={isConnecting}
               onTap={isRinging ? answer : undefined}
             />
           </div>

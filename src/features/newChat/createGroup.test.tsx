@@ -76,6 +76,17 @@ test('back leads one step back and is refused while the group is made; what was 
   expect(await groups()).toHaveLength(1)
 })
 
+test('a group of which only the answer was lost is not made twice', async () => {
+  const { ann, groups } = await startGroup('Ben')
+  await person('Ben').click()
+  await confirm.click()
+  await groupName.fill('Hikers')
+  await standIn.fault({ path: '/chat/create', user: ann, drop: 'after' })
+  await create.click()
+  await expect.element(page.getByRole('textbox', { name: '消息' })).toBeVisible()
+  expect(await groups()).toHaveLength(1)
+})
+
 test.each([
   ['is there with the group', false],
   ['is missing, which is said, when it cannot be uploaded', true],

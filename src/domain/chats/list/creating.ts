@@ -1,10 +1,11 @@
-import { localized } from '@/core/i18n/localized'
+import { localized, type Texts } from '@/core/i18n/localized'
 import { Fields } from '@/core/utils/json'
+import { isOffline } from '@/domain/api/ApiResponse'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { Chat } from '@/domain/chatService/models/Chat'
 import { ChatItem } from '../ChatItem'
 import type { ChatList } from './ChatList'
-import { loadFromServer } from './loading'
+import { loadFromServer, silentRefresh } from './loading'
 import { withDetail } from './withDetail'
 
 export interface NewPrivateChat {
@@ -64,42 +65,52 @@ function selfChatOf(reply: Fields): ChatItem | undefined {
 }
 
 /** Fails with the text to show when the server refused it; so does `createChannel`. */
-export async function createGroup(
-  list: ChatList,
-  { name, memberIds, avatar, joinApproval }: NewGroup,
-): Promise<ChatItem | undefined> {
-  const wish = { name, memberIds, avatar, joinApproval }
-  const { code, message, data: chat } = await list.parts.chats.createChat('group', wish)
-  if (code !== 0) throw new Error(localizeServerMessage(message, { en: 'Failed to create group' }))
-  return (
-    chat &&
-    show(list, chat, {
-      name: chat.name ?? name,
-      avatar: chat.avatar,
-      memberIds,
-      lastMessage: localized({ zhCN: '群组已创建', zhTW: '群組已建立', en: 'Group created' }),
-      lastMessageTime: new Date(),
-    })
-  )
+export function createGroup(list: ChatList, group: NewGroup): Promise<ChatItem | undefined> {
+  return begin(list, 'group', group, {
+    look: { memberIds: group.memberIds },
+    lastMessage: { zhCN: '群组已创建', zhTW: '群組已建立', en: 'Group created' },
+    failure: 'Failed to create group',
+  })
 }
 
-export async function createChannel(
+export function createChannel(list: ChatList, channel: NewChannel): Promise<ChatItem | undefined> {
+  return begin(list, 'channel', channel, {
+    look: { memberIds: ['me'], description: channel.description },
+    lastMessage: { zhCN: '频道已创建', zhTW: '頻道已建立', en: 'Channel created' },
+    failure: 'Failed to create channel',
+  })
+}
+
+interface Words {
+  readonly look: Partial<Look>
+  readonly lastMessage: Texts
+  /** In place of a refusal that nobody could read. */
+  readonly failure: string
+}
+
+async function begin(
   list: ChatList,
-  { name, description, isPublic, avatar }: NewChannel,
+  type: 'group' | 'channel',
+  wish: NewGroup | NewChannel,
+  { look, lastMessage, failure }: Words,
 ): Promise<ChatItem | undefined> {
-  const wish = { name, description, isPublic, avatar }
-  const { code, message, data: chat } = await list.parts.chats.createChat('channel', wish)
-  if (code !== 0) {
-    throw new Error(localizeServerMessage(message, { en: 'Failed to create channel' }))
+  const known = new Set(list.state.allChats.map(({ id }) => id))
+  const reply = await list.parts.chats.createChat(type, wish)
+  const { code, message, data: chat } = reply
+  // Only the answer may have got lost: nobody shall make the same one twice.
+  if (isOffline(reply) && !reply.notSent) {
+    await silentRefresh(list, { bypassDebounce: true })
+    const made = list.state.allChats.find(({ id, name }) => name === wish.name && !known.has(id))
+    if (made) return made
   }
+  if (code !== 0) throw new Error(localizeServerMessage(message, { en: failure }))
   return (
     chat &&
     show(list, chat, {
-      name: chat.name ?? name,
+      ...look,
+      name: chat.name ?? wish.name,
       avatar: chat.avatar,
-      description,
-      memberIds: ['me'],
-      lastMessage: localized({ zhCN: '频道已创建', zhTW: '頻道已建立', en: 'Channel created' }),
+      lastMessage: localized(lastMessage),
       lastMessageTime: new Date(),
     })
   )

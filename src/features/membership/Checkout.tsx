@@ -7,6 +7,7 @@ import type { MembershipBundle } from '@/domain/wallet/membership/MembershipBund
 import type { MembershipPlan } from '@/domain/wallet/membership/MembershipPlan'
 import { moneyText } from '@/domain/wallet/money'
 import { walletProvider } from '@/domain/wallet/walletProvider'
+import { PendingDebits } from '@/features/wallet/PendingDebits'
 import { paymentObstacle } from '@/features/wallet/paymentObstacle'
 import { showPayPasswordDialog } from '@/features/wallet/showPayPasswordDialog'
 import { tellFailure } from '@/features/wallet/tellFailure'
@@ -70,6 +71,7 @@ export function Checkout({ plan, bundle, requestId, isBuying, onBuying, onBought
   }
   return (
     <>
+      <PendingDebits />
       <Button wide busy={isBuying} disabled={!isAgreed} onClick={() => void run()}>
         {localized(membership?.active ? texts.renew : texts.subscribe)} {moneyText(plan.price)}
       </Button>

@@ -20,12 +20,12 @@ import LockIcon from '~icons/ic/outline-lock'
 import LedgerIcon from '~icons/ic/outline-receipt-long'
 import VisibleIcon from '~icons/ic/outline-visibility'
 import HiddenIcon from '~icons/ic/outline-visibility-off'
-import { PendingDebits } from './home/PendingDebits'
 import { RechargeOrders } from './home/RechargeOrders'
 import { restriction } from './home/restriction'
 import { showWalletHelp } from './home/showWalletHelp'
 import { showWalletNote } from './home/showWalletNote'
 import { walletPageTexts as texts } from './home/walletPageTexts'
+import { PendingDebits } from './PendingDebits'
 import styles from './WalletPage.module.css'
 
 /** The user's money, and what can be done with it. */
@@ -92,7 +92,7 @@ export function WalletPage() {
             />
           </ListCard>
         </div>
-        {account && <PendingDebits walletId={account.id} />}
+        <PendingDebits />
         {notice && <p className={styles.notice}>{notice}</p>}
         <RechargeOrders />
       </div>

@@ -23,6 +23,7 @@ import { Card } from './amount/Card'
 import { MethodRow } from './amount/MethodRow'
 import styles from './amount/MoneyPage.module.css'
 import { showSubmitted } from './amount/showSubmitted'
+import { PendingDebits } from './PendingDebits'
 import { paymentObstacle } from './paymentObstacle'
 import { showPayPasswordDialog } from './showPayPasswordDialog'
 import { tellFailure } from './tellFailure'
@@ -139,6 +140,7 @@ function WithdrawForm({ methods }: { methods: readonly WithdrawMethod[] }) {
           ))}
         </Card>
       )}
+      <PendingDebits />
       <Button wide busy={isBusy} disabled={!(amount > 0 && isWithin && isFilled)} onClick={send}>
         {localized(texts.title)} {amount > 0 && moneyText(amount)}
       </Button>

@@ -1,5 +1,6 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { debitReceiptsProvider, walletServiceProvider } from '@/domain/wallet/walletProvider'
 import { ChatDetailPage } from '@/features/conversation/ChatDetailPage'
 import { ChatSearchMessagesPage } from '@/features/search/ChatSearchMessagesPage'
 import { showPage, signedInContainer } from '@/testing/startClient'
@@ -20,6 +21,7 @@ afterEach(() => standIn.reset())
 async function openConversation() {
   const container = await signedInContainer(ann)
   showPage(container, <ChatDetailPage chatId={chat} name="Ben" chatType="private" />)
+  return container
 }
 
 const button = (name: string | RegExp) => page.getByRole('button', { name })
@@ -69,19 +71,18 @@ test('a transfer is refused by a wrong PIN, paid by the right one, and given bac
 })
 
 test('whoever taps again while the server takes its time is asked for the money once', async () => {
-  await standIn.wallet(ann, { pin: '135790', balance: 5_000 })
-  await openConversation()
-  await standIn.fault({ path: '/wallet/settings', delayMs: 800, times: 2 })
+  const container = await openConversation()
+  const service = container.read(walletServiceProvider)
+  const settings = await service.getWalletSettings()
+  const { promise, resolve } = Promise.withResolvers<typeof settings>()
+  vi.spyOn(service, 'getWalletSettings').mockReturnValue(promise)
   for (const _tap of [1, 2]) {
     await button('更多').last().click()
     await button('转账').click()
   }
-  await button(/转账金额/).click()
-  await type('20')
-  await button('确认').click()
-  await button('转账 ¥20.00').click()
-  await type('135790')
-  await expect.element(button(/¥20.00 ?待对方收款/)).toBeVisible()
+  resolve(settings)
+  await expect.element(button(/转账金额/)).toBeVisible()
+  await button('返回').last().click()
   await expect.element(button(/转账金额/)).not.toBeInTheDocument()
 })
 
@@ -108,6 +109,24 @@ test('a payment whose answer is lost blocks the next one, and is found to be pai
   await pay()
   await expect.element(button(/领取红包/)).toBeVisible()
   expect(await balanceOf(ann)).toBe(40)
+})
+
+test('whoever cannot pay for an earlier doubt settles it there, also without a page for the wallet', async () => {
+  await standIn.wallet(ann, { pin: '135790', balance: 5_000 })
+  await standIn.changeSettings({ show_wallet: false })
+  const container = await openConversation()
+  const { id } = await standIn.as(ann).get<{ id: number }>('/wallet')
+  await container.read(debitReceiptsProvider).begin(id, 'lost-payment')
+  await button('更多').last().click()
+  await button('转账').click()
+  await button('查单').click()
+  await button('我已另行核实，移除提醒').click()
+  await button(/转账金额/).click()
+  await type('20')
+  await button('确认').click()
+  await button('转账 ¥20.00').click()
+  await type('135790')
+  await expect.element(button(/¥20.00 ?待对方收款/)).toBeVisible()
 })
 
 test('a red packet is opened once, however often it is tapped, and a typed one is worth nothing', async () => {

@@ -7,6 +7,7 @@ import { AppBar } from '@/shared/widgets/AppBar'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { Button } from '@/shared/widgets/Button'
 import { showSheet } from '@/shared/widgets/showDialog'
+import { PendingDebits } from '../PendingDebits'
 import { AmountSheet } from './AmountSheet'
 import styles from './PaymentPage.module.css'
 
@@ -63,6 +64,9 @@ export function PaymentPage({ look, title, receiver, children, ...props }: Props
             </span>
           </button>
           {children}
+        </div>
+        <div className={styles.pending}>
+          <PendingDebits />
         </div>
         <Button
           wide

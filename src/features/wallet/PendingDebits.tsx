@@ -14,8 +14,12 @@ import { showDialog } from '@/shared/widgets/showDialog'
 import WarningIcon from '~icons/ic/round-warning-amber'
 import styles from './PendingDebits.module.css'
 
-/** Payments whose outcome is unknown. Until each is settled, this wallet pays nothing else from here. */
-export function PendingDebits({ walletId }: { walletId: number }) {
+/**
+ * Payments whose outcome is unknown. Until each is settled, this wallet pays nothing else from here: so
+ * they stand on every page that pays, also for people who have no page of their wallet.
+ */
+export function PendingDebits() {
+  const walletId = useWatch(walletProvider, ({ wallet }) => wallet?.id ?? 0)
   const { value: requests = [] } = useWatch(pendingDebitsProvider(walletId))
   const container = useContainer()
   const isOpen = useOpenCheck()

@@ -90,18 +90,20 @@ export interface DownloadOptions {
   onProgress?: Progress
   /** Asks for the whole video as a range, which is how the server hands out videos. */
   video?: boolean
+  signal?: AbortSignal
 }
 
 /** Fetches a private upload of any size. */
 export function downloadBody(
   session: MediaSession,
   url: string,
-  { headers, onProgress, video }: DownloadOptions,
+  { headers, onProgress, video, signal }: DownloadOptions,
 ): Promise<{ blob: Blob; headers: Headers }> {
   return session.request(async (access) => {
     const asked: Record<string, string> = { ...access.headers, ...headers }
     if (video) asked.Range = 'bytes=0-'
-    const reply = await openMedia(session.http, url, { ...access, headers: asked })
+    const limits = signal ? AbortSignal.any([access.signal, signal]) : access.signal
+    const reply = await openMedia(session.http, url, { headers: asked, signal: limits })
     const blob = await wholeBody(reply, MAX_DOWNLOAD_BYTES, onProgress)
     return { blob, headers: reply.headers }
   })

@@ -3,9 +3,9 @@ import { isLocalPath, localFiles } from '@/platform/localFiles'
 import { VideoController } from '@/platform/VideoController'
 import { MediaSession } from './MediaSession'
 import { PrivateMedia } from './PrivateMedia'
-import { downloadedVideo, keptVideo, ownVideo, streamedVideo } from './videoRoutes'
+import { type Download, downloadedVideo, keptVideo, ownVideo, streamedVideo } from './videoRoutes'
 
-interface Options {
+interface Options extends Download {
   /** What was sent, fetched or made ready before may be used, and is kept for the next time. */
   reuse?: boolean
   /** Fetches the whole video before it plays: for another try after streaming failed. */
@@ -15,7 +15,7 @@ interface Options {
 /** A video, opened in the cheapest way that the server allows, but not initialized yet. */
 export async function mediaVideoController(
   source: string,
-  { reuse = false, local = false }: Options = {},
+  { reuse = false, local = false, ...download }: Options = {},
 ): Promise<VideoController> {
   if (isLocalPath(source)) return localVideo(source)
   const url = ApiConfig.getMediaUrl(source)
@@ -28,7 +28,7 @@ export async function mediaVideoController(
     (!local && (await ownVideo(video))) ||
     (reuse && (await keptVideo(video))) ||
     (!local && (await streamedVideo(video))) ||
-    downloadedVideo(video)
+    downloadedVideo(video, download)
   )
 }
 

@@ -15,6 +15,14 @@ interface WantedVideo {
   readonly reuse: boolean
 }
 
+/** For whoever waits until a whole video has come. */
+export interface Download {
+  /** Ends it when nobody waits any more. */
+  readonly signal?: AbortSignal
+  /** Some more of it has come. */
+  readonly onProgress?: () => void
+}
+
 /** What the user has just uploaded, or keeps for himself. */
 export async function ownVideo(video: WantedVideo): Promise<VideoController | undefined> {
   const { upload, session, reuse } = video
@@ -46,11 +54,14 @@ export async function streamedVideo(video: WantedVideo): Promise<VideoController
   return takeBufferedVideo(session, upload.href, url) ?? new SignedVideo(session, url, upload.href)
 }
 
-export async function downloadedVideo(video: WantedVideo): Promise<VideoController> {
+export async function downloadedVideo(
+  video: WantedVideo,
+  download: Download,
+): Promise<VideoController> {
   const { upload, session, reuse } = video
   const mayReturn = reuse && isStreamable(upload)
   const asked = mayReturn ? { 'X-Video-Revalidate': '1' } : undefined
-  const options = { video: true, headers: asked }
+  const options = { ...download, video: true, headers: asked }
   const { blob, headers } = await downloadBody(session, upload.href, options)
   const clip = mayReturn ? clipOf(blob, headers) : undefined
   return clip ? clipVideo(clip, upload, session) : fileVideo(blob, session)

@@ -140,6 +140,19 @@ test('a video that comes after its page was closed is let go', async () => {
   expect(video.dispose).toHaveBeenCalled()
 })
 
+test('a video may come slowly, and is not fetched on when nobody waits for it', async () => {
+  vi.mocked(mediaVideoController).mockReturnValueOnce(new Promise(() => {}))
+  const playback = new VideoPlayback(upload, true)
+  const [, { onProgress, signal } = {}] = vi.mocked(mediaVideoController).mock.lastCall ?? []
+  for (let piece = 0; piece < 10; piece++) {
+    await vi.advanceTimersByTimeAsync(29_000)
+    onProgress?.()
+  }
+  expect(playback.state.status).toBe('opening')
+  playback.dispose()
+  expect(signal?.aborted).toBe(true)
+})
+
 test('a server that does not answer within half a minute has failed', async () => {
   opens(new Promise(() => {}))
   const playback = new VideoPlayback(upload, true)

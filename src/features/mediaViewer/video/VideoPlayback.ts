@@ -127,12 +127,16 @@ export class VideoPlayback extends Notifier<PlaybackState> {
     const { reuse, local, limit } = attempts[attempt]
     this.attempt = attempt
     this.publish({ status: 'opening' })
-    this.deadline.start(limit, () => this.fail())
+    const waitForMore = () => this.deadline.start(limit, () => this.fail())
+    waitForMore()
     try {
       if (this.session !== MediaSession.current) throw new Error('Media session ended')
       const video = await mediaVideoController(this.source, {
         reuse: reuse && this.mayReplay,
         local,
+        signal: guard.signal,
+        // On a slow network a whole video may take minutes.
+        onProgress: () => guard.stale || waitForMore(),
       })
       if (guard.stale) return video.dispose()
       this.video = video

@@ -25,6 +25,12 @@ export const amountLimitsFrom = (json: Fields): AmountLimits => ({
   maxAmount: centsFrom(json, 'max_amount', 5_000_000),
 })
 
+/** For texts that tell them, in whole units. */
+export const limitsShown = ({ minAmount, maxAmount }: AmountLimits) => ({
+  min: decimalOf(minAmount).toFixed(0),
+  max: decimalOf(maxAmount).toFixed(0),
+})
+
 export const decimalOf = (cents: Cents): number => cents / 100
 
 export const moneyText = (cents: Cents): string => `¥${decimalOf(cents).toFixed(2)}`

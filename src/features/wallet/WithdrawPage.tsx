@@ -5,7 +5,7 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { fill, localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { methodName } from '@/domain/wallet/methodName'
-import { decimalOf, moneyText, parseAmount } from '@/domain/wallet/money'
+import { decimalOf, limitsShown, moneyText, parseAmount } from '@/domain/wallet/money'
 import { requestIds } from '@/domain/wallet/requestIds'
 import type { WithdrawMethod } from '@/domain/wallet/WithdrawMethod'
 import { walletProvider } from '@/domain/wallet/walletProvider'
@@ -89,7 +89,6 @@ function WithdrawForm({ methods }: { methods: readonly WithdrawMethod[] }) {
     const form = new Map(method.fields.map(({ key }) => [key, typedFor(key)]))
     void submit({ method, amount, form })
   }
-  const whole = (sum: number) => decimalOf(sum).toFixed(0)
   return (
     <div ref={page} className={styles.page}>
       <Card>
@@ -110,14 +109,7 @@ function WithdrawForm({ methods }: { methods: readonly WithdrawMethod[] }) {
           value={typed}
           onChange={setTyped}
         />
-        {method && (
-          <small>
-            {fill(localized(texts.limit), {
-              min: whole(method.minAmount),
-              max: whole(method.maxAmount),
-            })}
-          </small>
-        )}
+        {method && <small>{fill(localized(texts.limit), limitsShown(method))}</small>}
       </Card>
       <Card title={localized(texts.method)}>
         <MethodRow

@@ -2,6 +2,7 @@ import type { AsyncValue } from '@/core/container/AsyncNotifier'
 import { localized, type Texts } from '@/core/i18n/localized'
 import type { WalletState } from '@/domain/wallet/WalletNotifier'
 import type { WalletSettings } from '@/domain/wallet/WalletSettings'
+import { lockedWallet } from '../paymentObstacle'
 
 /** Why the wallet cannot be used as usual, in words for the user; setting a PIN may work all the same. */
 export function restriction(
@@ -9,7 +10,7 @@ export function restriction(
   { status, value: settings }: AsyncValue<WalletSettings>,
   { forPin = false } = {},
 ): string | undefined {
-  if (wallet?.isLocked) return localized(texts.locked)
+  if (wallet?.isLocked) return localized(lockedWallet)
   if (!wallet && error && !isLoading) return localized(texts.noWallet)
   if (status === 'failed') return localized(texts.noSettings)
   if (!wallet || !settings) return localized(texts.loading)
@@ -25,11 +26,6 @@ function pause({ writesEnabled, pinSetupEnabled, pauseTip }: WalletSettings): st
 }
 
 const texts = {
-  locked: {
-    zhCN: '钱包已锁定，请联系客服',
-    zhTW: '錢包已鎖定，請聯絡客服',
-    en: 'Wallet locked. Contact support.',
-  },
   noWallet: {
     zhCN: '暂时无法读取余额，请下拉刷新',
     zhTW: '暫時無法讀取餘額，請下拉重新整理',

@@ -42,7 +42,7 @@ export function OnlinePayCard({ options, amount, isBusy, onBusy }: Props) {
     onBusy(false)
     if (!isOpen()) return
     if (code === 0 && data) return launchOnlinePayPayload(container, data, isOpen)
-    AppSnackBar.error(localizeServerMessage(message, texts.notStarted))
+    AppSnackBar.error(localizeServerMessage(message, rechargeTexts.notStarted))
   }
   return (
     <Card title={localized(rechargeTexts.online)}>
@@ -90,7 +90,6 @@ const phoneQuestion = () => ({
 const icons: Record<PayChannel, ReactNode> = { wechat: <ChatIcon />, alipay: <WalletIcon /> }
 
 const texts = {
-  notStarted: { zhCN: '支付发起失败', zhTW: '支付發起失敗', en: 'Failed to start payment' },
   phone: { zhCN: '需要绑定手机', zhTW: '需要綁定手機', en: 'Phone Binding Required' },
   needsPhone: {
     zhCN: '根据系统设置，使用在线支付前需先绑定手机号。',

@@ -1,7 +1,7 @@
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { fill, localized } from '@/core/i18n/localized'
 import { rechargeMethodName } from '@/domain/wallet/methodName'
-import { decimalOf } from '@/domain/wallet/money'
+import { limitsShown } from '@/domain/wallet/money'
 import type { RechargeMethod } from '@/domain/wallet/RechargeMethod'
 import { copyText } from '@/platform/clipboard'
 import { hapticTick } from '@/platform/haptics'
@@ -15,14 +15,13 @@ import { rechargeTexts as texts } from './rechargeTexts'
 
 /** Where to pay to, and how much the method takes. */
 export function PaymentInfo({ method }: { method: RechargeMethod }) {
-  const { type, qrcodeUrl, accountInfo, minAmount, maxAmount } = method
+  const { type, qrcodeUrl, accountInfo } = method
   const name = rechargeMethodName(method)
   const copy = async (label: string, value: string) => {
     if (!(await copyText(value))) return
     hapticTick('light')
     AppSnackBar.success(fill(localized(texts.copied), { label }))
   }
-  const whole = (amount: number) => decimalOf(amount).toFixed(0)
   return (
     <Card title={fill(localized(texts.paymentInfo), { name })}>
       {type === 'qrcode' && qrcodeUrl && (
@@ -46,9 +45,7 @@ export function PaymentInfo({ method }: { method: RechargeMethod }) {
             </Button>
           </p>
         ))}
-      <small className={styles.limit}>
-        {fill(localized(texts.limit), { min: whole(minAmount), max: whole(maxAmount) })}
-      </small>
+      <small className={styles.limit}>{fill(localized(texts.limit), limitsShown(method))}</small>
     </Card>
   )
 }

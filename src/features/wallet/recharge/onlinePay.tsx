@@ -12,6 +12,7 @@ import { confirm, DialogContent } from '@/shared/widgets/DialogContent'
 import { QrCode } from '@/shared/widgets/QrCode'
 import { showDialog } from '@/shared/widgets/showDialog'
 import styles from './onlinePay.module.css'
+import { rechargeTexts } from './rechargeTexts'
 
 /** The server names the page to open: only pages of the web and the two payment apps are one. */
 const cashiers = ['https:', 'http:', 'weixin:', 'alipay:', 'alipays:']
@@ -28,7 +29,7 @@ export async function launchOnlinePayPayload(
   if (page) {
     const askForTap = () => confirm({ message: localized(texts.ready), agree: localized(texts.go) })
     const isOpened = isCashier(page) && (await openOutsideLater(page, askForTap).catch(() => false))
-    if (!isOpened) return AppSnackBar.error(localized(texts.notStarted))
+    if (!isOpened) return AppSnackBar.error(localized(rechargeTexts.notStarted))
   } else if (isOpen()) {
     await showDialog<void>(code ? <ScanDialog code={code} /> : <AppDialog payment={payment} />)
   }
@@ -102,7 +103,6 @@ function AppDialog({ payment: { alipayOrder, wechatApp } }: { payment: OnlinePay
 }
 
 const texts = {
-  notStarted: { zhCN: '支付发起失败', zhTW: '支付發起失敗', en: 'Failed to start payment' },
   ready: {
     zhCN: '支付页面已准备好。',
     zhTW: '支付頁面已準備好。',

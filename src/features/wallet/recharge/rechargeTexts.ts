@@ -48,6 +48,7 @@ export const rechargeTexts = {
     zhTW: '提交結果待核實，請先到「我的錢包」查看充值記錄，勿重複提交',
     en: 'Not confirmed. Look for this top-up in My wallet before submitting it again.',
   },
+  notStarted: { zhCN: '支付发起失败', zhTW: '支付發起失敗', en: 'Failed to start payment' },
   failed: { zhCN: '提交失败', zhTW: '提交失敗', en: 'Submit failed' },
   submitted: { zhCN: '充值申请已提交', zhTW: '充值申請已提交', en: 'Recharge request submitted' },
   waiting: {

@@ -233,9 +233,11 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     if (text.trim() === '' || !this.sending.isAllowed(text)) return
     this.typing.stop()
     if (!this.allowsReply()) return
-    const draft = this.draft.take()
     this.sentAt = Date.now()
+    // First, so that the device has the message before it forgets what was begun.
+    const draft = this.draft.state
     void (editing ? this.saveEdit(editing, draft) : this.sendDraft(draft))
+    this.draft.take()
     this.field?.focus()
   }
 

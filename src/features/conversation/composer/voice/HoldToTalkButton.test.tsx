@@ -89,6 +89,15 @@ test('whoever cannot hold clicks to begin and to end; Escape drops the note', as
   expect(await uploads()).toHaveLength(1)
 })
 
+test('nothing beside the button can end a note by mistake', async () => {
+  const emojis = page.getByRole('button', { name: '表情' })
+  await userEvent.click(button)
+  await expect.element(page.getByRole('timer')).toBeVisible()
+  expect(emojis.elements()).toHaveLength(0)
+  await userEvent.keyboard('{Escape}')
+  await expect.element(emojis).toBeVisible()
+})
+
 test('words go into the field in place of the note; the note goes out when they do not come', async () => {
   await standIn.fault({ path: '/message/voice/transcribe/draft', refuse: { code: 500 } })
   await userEvent.click(button)

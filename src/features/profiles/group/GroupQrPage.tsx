@@ -23,6 +23,7 @@ import styles from './GroupQrPage.module.css'
 
 interface Props {
   group: {
+    readonly chatId: string
     readonly name: string
     readonly avatar: string | undefined
     readonly memberCount: number
@@ -38,7 +39,7 @@ const PICTURE_SIZE = 3 * 227
 /** A card that lets others into the group when they scan it. */
 export function GroupQrPage({ group }: Props) {
   useLanguage()
-  const { name, avatar, memberCount, invitation } = group
+  const { chatId, name, avatar, memberCount, invitation } = group
   const router = useRouter()
   const payload = buildGroupQrPayload(invitation)
   const scan = () => void router.push(locationFor('qrScanner'))
@@ -50,7 +51,7 @@ export function GroupQrPage({ group }: Props) {
       >
         <div className={styles.middle}>
           <div className={styles.card}>
-            <AvatarWidget name={name} avatarUrl={avatar} userId={name} size={77} />
+            <AvatarWidget name={name} avatarUrl={avatar} userId={chatId} size={77} />
             <p className={styles.name}>
               <span style={clampLines(2)}>{name}</span>
               <Spoken>{membersText(memberCount)}</Spoken>

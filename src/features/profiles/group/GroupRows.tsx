@@ -108,6 +108,7 @@ function InvitationRow(props: { chat: Chat; name?: string; avatar?: string }) {
   const { chat, name, avatar } = props
   const navigator = useNavigator()
   const card = {
+    chatId: chat.uuid,
     name: groupName(name),
     avatar,
     memberCount: chat.memberCount,

@@ -28,7 +28,7 @@ test('only the last text is asked for, and only its answer counts', async () => 
   void search.search('k')
   void search.search('ke')
   await vi.advanceTimersByTimeAsync(400)
-  void search.search('keys')
+  void search.search('keys ')
   await vi.advanceTimersByTimeAsync(2_000)
   expect(searchMessages.mock.calls.map(([, keyword]) => keyword)).toEqual(['ke', 'keys'])
   expect(ids()).toEqual(['keys'])

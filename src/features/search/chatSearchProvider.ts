@@ -33,12 +33,14 @@ export class ChatSearchNotifier extends Notifier<ChatSearch> {
 
   async search(query: string): Promise<void> {
     const guard = this.searches.newest()
+    // Many keyboards write a space after each word.
+    const keyword = query.trim()
+    if (keyword === '') return this.publish({ ...nothing, query })
     // What was found for the text before stands until there is something newer.
-    this.publish(query === '' ? nothing : { ...this.state, query, status: 'searching' })
-    if (query === '') return
+    this.publish({ ...this.state, query, status: 'searching' })
     await delay(TYPING_PAUSE_MS, guard.signal)
     if (guard.stale) return
-    const { code, data, message: reason } = await this.chats.searchMessages(this.chatId, query)
+    const { code, data, message: reason } = await this.chats.searchMessages(this.chatId, keyword)
     if (guard.stale) return
     const status = code === 0 ? 'idle' : 'failed'
     this.publish({ query, status, reason, results: data?.list ?? [] })

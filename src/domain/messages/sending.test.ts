@@ -193,7 +193,7 @@ describe('files', () => {
   test.each(sends)(
     '%s that was made without a network goes out when there is one',
     async (_, send) => {
-      upload.mockResolvedValueOnce({ code: -1, message: '' })
+      upload.mockImplementation(async () => (queue.isOnline ? uploaded : { code: -1, message: '' }))
       const network = new Deferred()
       vi.spyOn(queue, 'whenOnline').mockReturnValueOnce(network.promise)
       queue.isOnline = false
@@ -208,7 +208,10 @@ describe('files', () => {
 
   test.each(sends)('%s is not uploaded twice when only its message was lost', async (_, send) => {
     vi.spyOn(queue, 'whenOnline').mockResolvedValueOnce()
-    queue.isOnline = false
+    upload.mockImplementationOnce(async () => {
+      queue.isOnline = false
+      return uploaded
+    })
     const { list, sendMessage } = openList([{ code: -1 }], { api: { upload } })
     await send(list)
     await vi.waitFor(() => expect(list.state).toMatchObject([{ status: 'sent' }]))
@@ -316,6 +319,25 @@ describe('files', () => {
       undefined,
       undefined,
     ])
+  })
+
+  test('pictures go out in their order also when the network came back in between', async () => {
+    const { list, sendMessage } = openList([], { api: { upload } })
+    const network = new Deferred()
+    vi.spyOn(queue, 'whenOnline').mockReturnValue(network.promise)
+    upload.mockImplementationOnce(async () => {
+      queue.isOnline = false
+      return { code: -1, message: '' }
+    })
+    const size = { width: 3, height: 2 }
+    const captions = ['One', 'Two', 'Three']
+    await list.sendImageMessages(
+      captions.map((caption) => ({ path: file('a.jpg'), caption, ...size })),
+    )
+    queue.isOnline = true
+    network.resolve()
+    await vi.waitFor(() => expect(sendMessage).toHaveBeenCalledTimes(3))
+    expect(sendMessage.mock.calls.map((call) => call[1].text)).toEqual(captions)
   })
 
   test('several files go out in their order, and tell how far they are', async () => {

@@ -1,3 +1,4 @@
+import type { SerialQueue } from '@/core/utils/SerialQueue'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import type { Message } from '@/domain/chatService/models/Message'
 import type { SendOptions } from '@/domain/chatService/sendingOperations'
@@ -70,6 +71,22 @@ export async function send(list: MessageList, id: string, steps: Steps): Promise
   })
   list.uploads.delete(upload)
 }
+
+/**
+ * Uploads what a row is made of, as soon as those before it are through. Without a network it fails at
+ * once: whoever tried for longer would fall behind those that waited.
+ */
+export const uploadInTurn = (
+  list: MessageList,
+  turns: SerialQueue,
+  id: string,
+  upload: () => Promise<void>,
+): Promise<void> =>
+  turns.run(async () => {
+    if (!isPending(list, id)) return
+    if (!list.queue.isOnline) throw new Error('No network')
+    await upload()
+  })
 
 /** Only the network was missing: nobody has to send it again by hand. */
 function sendWhenOnline(list: MessageList, id: string, steps: Steps): Promise<void> {

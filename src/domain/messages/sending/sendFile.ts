@@ -4,7 +4,7 @@ import { localFiles } from '@/platform/localFiles'
 import type { MessageList } from '../list/MessageList'
 import type { MessageItem } from '../MessageItem'
 import { showUploaded } from './deviceFiles'
-import { deliver, isPending, ownRow, send, stage } from './outgoing'
+import { deliver, isPending, ownRow, send, stage, uploadInTurn } from './outgoing'
 import { uploadTo } from './uploadTo'
 
 export async function sendFile(
@@ -33,15 +33,12 @@ export async function sendFile(
 
 const isPackage = (filename: string) => isBlockedExecutableDownload({ filename })
 
-/** Uploads and sends a file that the list shows already, as soon as those before it are through. */
+/** Uploads and sends a file that the list shows already. */
 export const uploadFile = (
   list: MessageList,
   row: MessageItem,
   signal: AbortSignal,
-): Promise<void> =>
-  list.fileTurns.run(async () => {
-    if (isPending(list, row.id)) await uploadNow(list, row, signal)
-  })
+): Promise<void> => uploadInTurn(list, list.fileTurns, row.id, () => uploadNow(list, row, signal))
 
 async function uploadNow(
   list: MessageList,

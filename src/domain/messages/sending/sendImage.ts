@@ -4,7 +4,7 @@ import type { MessageList } from '../list/MessageList'
 import type { MessageItem } from '../MessageItem'
 import { isCountdownGif, isGifFile, isGifSource } from './chatGif'
 import { showUploaded, spareFiles } from './deviceFiles'
-import { deliver, isPending, ownRow, send, stage } from './outgoing'
+import { deliver, isPending, ownRow, send, stage, uploadInTurn } from './outgoing'
 import { prepareChatPhoto } from './prepareChatPhoto'
 import { uploadChatPhoto } from './uploadChatPhoto'
 
@@ -63,15 +63,13 @@ export async function sendImageByUrl(
   await send(list, row.id, () => deliver(list, row.id))
 }
 
-/** Uploads and sends a picture that the list shows already, as soon as those before it are through. */
+/** Uploads and sends a picture that the list shows already. */
 export const uploadImage = (
   list: MessageList,
   row: MessageItem,
   signal: AbortSignal,
 ): Promise<void> =>
-  list.pictureTurns.run(async () => {
-    if (isPending(list, row.id)) await uploadNow(list, row, signal)
-  })
+  uploadInTurn(list, list.pictureTurns, row.id, () => uploadNow(list, row, signal))
 
 async function uploadNow(list: MessageList, row: MessageItem, signal: AbortSignal): Promise<void> {
   const { id, mediaUrl = '', mediaWidth: width = 0, mediaHeight: height = 0 } = row

@@ -1,7 +1,7 @@
 import { text } from '@/core/i18n/text'
 import type { Moment } from '@/domain/moments/Moment'
 import { momentCovers } from '@/domain/moments/momentCovers'
-import { clampLines } from '@/shared/utils/clampLines'
+import { Excerpt } from '@/shared/widgets/Excerpt'
 import ChevronIcon from '~icons/ic/round-chevron-right'
 import styles from './MomentRow.module.css'
 import { MomentThumbnail } from './MomentThumbnail'
@@ -14,7 +14,7 @@ export function MomentRow({ moment, onTap }: { moment: Moment; onTap: () => void
     <button type="button" className={styles.row} onClick={onTap}>
       {cover && <MomentThumbnail source={cover} size={64} />}
       <span className={styles.texts}>
-        {content && <span style={clampLines(3)}>{content}</span>}
+        {content && <Excerpt className={styles.content} text={content} />}
         {contentType === 'video' && <span>[{text('video')}]</span>}
         <span className={styles.date}>{date.join('.')}</span>
       </span>

@@ -208,3 +208,14 @@ test('what the user says to a long moment comes into view', async () => {
   await button('发送').click()
   await expect.element(page.getByRole('article').getByText('Well done')).toBeInViewport()
 })
+
+test('nobody has to wait for a comment as long as a book', async () => {
+  const ann = await standIn.newUser()
+  const { id } = await standIn
+    .as(ann)
+    .post<{ id: number }>('/moment/publish', { content: 'Hi', content_type: 1, visibility: 1 })
+  await standIn.as(ann).post(`/moment/${id}/comment`, { content: 'Wow 😀 '.repeat(20_000) })
+  const moment = momentFromJson(new Fields({ id, content: 'Hi' }))
+  showPage(await signedInContainer(ann), <MomentDetailPage moment={moment} />)
+  await expect.element(page.getByText('Wow').first()).toBeVisible()
+})

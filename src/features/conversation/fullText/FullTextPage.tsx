@@ -6,10 +6,10 @@ import { localized } from '@/core/i18n/localized'
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import { messageListProvider } from '@/domain/messages/messageListProvider'
 import { useClose } from '@/shared/router/page'
+import { textBlocks } from '@/shared/utils/textBlocks'
 import { AnimatedEmojiText } from '@/shared/widgets/emoji/AnimatedEmojiText'
 import { Page } from '@/shared/widgets/Page'
 import styles from './FullTextPage.module.css'
-import { textBlocks } from './textBlocks'
 
 interface Props {
   message: MessageItem

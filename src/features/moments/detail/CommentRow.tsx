@@ -1,7 +1,7 @@
 import type { Comment } from '@/domain/moments/Comment'
 import { timeAgo } from '@/domain/moments/timeAgo'
-import { AnimatedEmojiText } from '@/shared/widgets/emoji/AnimatedEmojiText'
 import { AuthorAvatar } from '../layout/AuthorAvatar'
+import { WholeText } from '../layout/WholeText'
 import { useOpenAuthor } from '../useOpenAuthor'
 import styles from './CommentRow.module.css'
 
@@ -20,7 +20,7 @@ export function CommentRow({ comment }: { comment: Comment }) {
             {timeAgo(createdAt, 'comment')}
           </time>
         </div>
-        <AnimatedEmojiText className={styles.text} text={content} emojiSize={20} />
+        <WholeText className={styles.text} text={content} />
       </div>
     </article>
   )

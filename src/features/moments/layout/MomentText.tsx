@@ -1,6 +1,7 @@
 import { localized } from '@/core/i18n/localized'
 import { AnimatedEmojiText } from '@/shared/widgets/emoji/AnimatedEmojiText'
 import styles from './MomentText.module.css'
+import { WholeText } from './WholeText'
 
 const MOST_LETTERS = 500
 const MOST_LINES = 10
@@ -14,7 +15,7 @@ interface Props {
 export function MomentText({ text, onWhole }: Props) {
   const isLong = text.length > MOST_LETTERS || text.split('\n', MOST_LINES + 1).length > MOST_LINES
   if (!onWhole || !isLong) {
-    return <AnimatedEmojiText className={styles.text} text={text} emojiSize={20} />
+    return <WholeText className={styles.text} text={text} />
   }
   return (
     <>

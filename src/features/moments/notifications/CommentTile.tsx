@@ -1,5 +1,6 @@
 import { localized, type Texts } from '@/core/i18n/localized'
 import type { MomentNotification } from '@/domain/moments/MomentNotification'
+import { textBlocks } from '@/shared/utils/textBlocks'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { Excerpt } from '@/shared/widgets/Excerpt'
 import styles from './tiles.module.css'
@@ -30,7 +31,7 @@ export function CommentTile({ item, onTap }: Props) {
           <When time={createdAt} />
         </span>
       </span>
-      <span className={styles.said}>{content}</span>
+      <span className={styles.said}>{textBlocks(content)[0]}</span>
       {momentBrief && <Excerpt className={styles.quote} text={momentBrief} />}
     </button>
   )

@@ -29,10 +29,12 @@ type Device = Awaited<ReturnType<typeof ann>>
 /** Ann has the page of a meeting open that Ben holds. */
 async function ann(
   own: JsonObject = {},
-  capture: Partial<MeetingDevice['capture']> = {},
-  switches = fakeSwitchMemory(),
+  {
+    capture = {} as Partial<MeetingDevice['capture']>,
+    switches = fakeSwitchMemory(),
+    rtc = fakeRtc(),
+  } = {},
 ) {
-  const rtc = fakeRtc()
   const connection = fakeConnection()
   const { lifecycle, enter } = fakeLifecycle()
   const me = { user_id: 'ann', rtc_user_id: '1', status: 'invited', ...own }
@@ -367,7 +369,7 @@ test.each([
     if (answer === 'missing') throw new DOMException('', 'NotFoundError')
     return 'denied'
   })
-  const device = await ann({ role }, { request })
+  const device = await ann({ role }, { capture: { request } })
   device.requests()
   const open = device.rtc.openDriver.getMockImplementation()!
   const setCamera = () => Promise.reject(new RtcFailure('client', 'NotFoundError'))
@@ -383,15 +385,33 @@ test.each([
 
 test('whoever was silent and unseen is so again after a reload', async () => {
   const switches = fakeSwitchMemory()
-  const before = await ann({ status: 'joined' }, {}, switches)
+  const before = await ann({ status: 'joined' }, { switches })
   await before.meeting.media.setMicrophone(false)
   await before.meeting.media.setCamera(false)
   before.meeting.dispose()
 
-  const { rtc, meeting } = await ann({ status: 'joined' }, {}, switches)
+  const { rtc, meeting } = await ann({ status: 'joined' }, { switches })
   expect(meeting.state.media).toMatchObject({ line: 'connected', isMuted: true, isCameraOff: true })
   expect(rtc.driver.setMicrophone).not.toHaveBeenCalled()
   expect(rtc.driver.setCamera).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['host', ['POST join']],
+  ['member', ['POST join', LEAVE]],
+])('a meeting goes on without a %s who cannot enter its room', async (role, requests) => {
+  const device = await ann({ role })
+  device.rtc.openDriver.mockRejectedValueOnce(new RtcFailure('network', 0))
+  await joinMeeting(device.meeting)
+  expect([summary(device), ...device.requests()]).toEqual(['out', ...requests])
+})
+
+test('a room that cannot be entered after a reload is tried again', async () => {
+  const rtc = fakeRtc()
+  rtc.openDriver.mockRejectedValueOnce(new RtcFailure('network', 0))
+  const device = await ann({ status: 'joined' }, { rtc })
+  await device.wait(1)
+  expect([summary(device), ...device.requests()]).toEqual([connected, TOKEN, TOKEN])
 })
 
 test('what the host switches off stays off until the user wants it again', async () => {

@@ -1,5 +1,6 @@
 import { localized } from '@/core/i18n/localized'
 import { isOffline } from '@/domain/api/ApiResponse'
+import { isSessionTaken } from '@/domain/rtc/isSessionTaken'
 import type { CallInfo } from '../CallInfo'
 import { wireCallId } from '../callId'
 import { callTexts } from '../callTexts'
@@ -9,7 +10,7 @@ import { readRoomPass } from '../session/RoomPass'
 import { nativeCallUuid } from '../system/nativeCallUuid'
 import { askForDevices, waitForForeground } from './prepareMedia'
 import { reportRefusal } from './reports'
-import { isBusyWithMeeting, type SetUp, setUpCall } from './setUpCall'
+import { type SetUp, setUpCall } from './setUpCall'
 
 /** Whoever has answered waits no longer for the other party to come into the room. */
 export const CONNECTING_MS = 20_000
@@ -57,7 +58,7 @@ async function connect(
     await session.open(settings.appId)
   } catch (error) {
     // The caller would wait for somebody who sits in a meeting.
-    if (isBusyWithMeeting(error)) void reportRefusal(phone, call.callId, 'busy')
+    if (isSessionTaken(error)) void reportRefusal(phone, call.callId, 'busy')
     throw error
   }
   if (session.isOver) return undefined

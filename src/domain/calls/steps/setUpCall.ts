@@ -1,4 +1,5 @@
 import { localized } from '@/core/i18n/localized'
+import { isSessionTaken } from '@/domain/rtc/isSessionTaken'
 import { RtcFailure } from '@/platform/rtc/RtcDriver'
 import { actionFailed, actionTimedOut, type CallAction, callTexts } from '../callTexts'
 import type { Phone } from '../Phone'
@@ -43,13 +44,8 @@ async function endUnfinished(phone: Phone, callId: string, reason: string): Prom
   if (await reportEnd(phone, callId, reason)) await phone.ended.add(callId)
 }
 
-/** One device holds one session at a time. */
-export function isBusyWithMeeting(error: unknown): boolean {
-  return error instanceof RtcFailure && error.code === 'busy'
-}
-
 function textOf(error: unknown, action: CallAction): string {
-  if (isBusyWithMeeting(error)) return localized(callTexts.inMeeting)
+  if (isSessionTaken(error)) return localized(callTexts.inMeeting)
   if (!(error instanceof RtcFailure)) return actionFailed(action)
   if (error.code === 'timeout') return actionTimedOut(action)
   return error.reason === 'network' ? localized(callTexts.failed) : actionFailed(action)

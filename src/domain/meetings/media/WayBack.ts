@@ -25,11 +25,6 @@ export class WayBack {
     })
   }
 
-  /** Whether it has led back before since the last stay in the room. */
-  get isUsed(): boolean {
-    return this.attempts > 0
-  }
-
   /** True in the background, where nobody enters a room: it goes on when the user is back. */
   isPostponed(): boolean {
     this.isWaitingForUser = this.lifecycle.state !== 'resumed'

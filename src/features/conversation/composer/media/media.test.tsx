@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import type { Container } from '@/core/container/Container'
 import type { JsonObject } from '@/core/utils/json'
 import { aPhoto } from '@/testing/aPhoto'
 import { chooseFile } from '@/testing/chooseFile'
@@ -12,14 +13,16 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const field = page.getByRole('textbox', { name: '消息' })
 const staged = page.getByText(/已选 . 张图片/)
 
+let ann: TestUser
 let ben: TestUser
 let chat: string
+let container: Container
 
 beforeEach(async () => {
-  const ann = await standIn.newUser()
+  ann = await standIn.newUser()
   ben = await standIn.newUser({ nickname: 'Ben' })
   chat = await standIn.openChat({ members: [ann, ben] })
-  const container = await signedInContainer(ann)
+  container = await signedInContainer(ann)
   showPage(container, <ChatDetailPage chatId={chat} name="Ben" chatType="private" />)
 })
 afterEach(() => standIn.reset())
@@ -57,6 +60,17 @@ test('photos wait for a caption, are cut and removed, and arrive in their order'
     { type: 2, content: { media: media(80, 40) } },
     { type: 2, content: { text: 'Home', media: media(38, 38) } },
   ])
+})
+
+test('photos are still there after a short mute', async () => {
+  const group = await standIn.openChat({ type: 'group', members: [ben, ann] })
+  showPage(container, <ChatDetailPage chatId={group} name="Club" chatType="group" />)
+  await pick(await photo('a.jpg'))
+  await expect.element(staged).toBeVisible()
+  await standIn.as(ben).post(`/chat/${group}/mute`, { user_id: ann.uuid, duration: 10 })
+  await expect.element(page.getByText(/您已被禁言/).first()).toBeVisible()
+  await standIn.as(ben).post(`/chat/${group}/unmute`, { user_id: ann.uuid })
+  await expect.element(staged).toBeVisible()
 })
 
 test('a pasted picture waits, a pasted GIF goes out at once, pasted words stay words', async () => {

@@ -15,7 +15,8 @@ export type GifState =
   | { readonly status: 'shown'; readonly element: HTMLCanvasElement; readonly isEnded: boolean }
 
 export interface GifOptions {
-  readonly open: () => Promise<GifDrawing>
+  /** The signal ends when nobody wants to see it any more. */
+  readonly open: (wanted: AbortSignal) => Promise<GifDrawing>
   /** Milliseconds since the GIF was sent, by the clock that everybody shares. */
   readonly elapsed: () => number
   readonly playsOnce: boolean
@@ -29,6 +30,7 @@ const LONGEST_PAUSE = 60_000
 /** Shows the frame that is due, as long as somebody looks. */
 export class GifPlayer extends Notifier<GifState> {
   private readonly timer = new Timer()
+  private readonly ending = new AbortController()
   private readonly stopListening: () => void
   private gif: { drawing: GifDrawing; timeline: GifTimeline; frame?: number } | undefined
   private viewers = 0
@@ -72,6 +74,7 @@ export class GifPlayer extends Notifier<GifState> {
     super.dispose()
     this.stopListening()
     this.timer.stop()
+    this.ending.abort()
     this.close()
   }
 
@@ -102,7 +105,7 @@ export class GifPlayer extends Notifier<GifState> {
 
   private async load(): Promise<void> {
     if (this.gif) return
-    const drawing = await this.options.open()
+    const drawing = await this.options.open(this.ending.signal)
     if (this.mounted) this.gif = { drawing, timeline: new GifTimeline(drawing.frameEnds) }
     else drawing.close()
   }

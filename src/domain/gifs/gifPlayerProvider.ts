@@ -26,7 +26,7 @@ export const gifPlayerProvider = notifierFamily(
   (ref, { source, sentAt, playsOnce, isLarge, cache }: GifWanted) => {
     const session = ref.watch(mediaSessionProvider)
     const player = new GifPlayer({
-      open: () => openGif({ source, cache, session }, isLarge ? 2048 : 640),
+      open: (wanted) => openGif({ source, cache, session, wanted }, isLarge ? 2048 : 640),
       elapsed: () => Math.trunc(ref.read(countdownClockProvider).now() - sentAt),
       playsOnce,
       // Whoever opens a GIF wants to see it move.

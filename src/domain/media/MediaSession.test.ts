@@ -117,6 +117,24 @@ test('a picture that is asked for again is revalidated, until the server forbids
   ])
 })
 
+test('a picture is fetched for as long as somebody wants it', async () => {
+  const session = signIn(() => ({ body: 'cat', after: 60_000 }))
+  const [row, viewer] = [new AbortController(), new AbortController()]
+  const read = ({ signal }: AbortController) => imageBytes(picture, session, signal)
+  const reading = Promise.allSettled([read(row), read(viewer)])
+  await vi.waitUntil(() => requests.length > 0)
+  row.abort()
+  expect(requests[0]?.signal?.aborted).toBe(false)
+  viewer.abort()
+  expect(requests[0]?.signal?.aborted).toBe(true)
+  await reading
+  const again = new AbortController()
+  const readAgain = Promise.allSettled([read(again)])
+  await vi.waitUntil(() => requests.length > 1)
+  again.abort()
+  await readAgain
+})
+
 test('a picture of this device stands in for its upload while the server has the same', async () => {
   let size = 3
   const session = signIn(({ headers }) =>

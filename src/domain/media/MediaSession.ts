@@ -106,28 +106,34 @@ export class MediaSession {
   /**
    * Runs one request for private media. With an expired token it runs a second time, with the new
    * one. What `send` leaves unread of the reply is not received.
+   *
+   * @param wanted ends the request before the session does
    */
-  async request<T>(send: (access: MediaAccess) => Promise<T>): Promise<T> {
+  async request<T>(send: (access: MediaAccess) => Promise<T>, wanted?: AbortSignal): Promise<T> {
     this.check()
     const token = this.client.currentToken
     try {
-      return await this.attempt(send)
+      return await this.attempt(send, wanted)
     } catch (error) {
       if (!(error instanceof HttpFailure) || error.reply?.status !== 401) throw error
       this.check()
       const isStale = this.client.currentToken !== token
       if (!isStale && !(await this.client.refreshTokenSilently())) throw error
-      return this.attempt(send)
+      return this.attempt(send, wanted)
     }
   }
 
   /** The same for what lies open: no token goes along, and a refusal says nothing about it. */
-  async requestOpen<T>(send: (signal: AbortSignal) => Promise<T>): Promise<T> {
+  async requestOpen<T>(
+    send: (signal: AbortSignal) => Promise<T>,
+    wanted?: AbortSignal,
+  ): Promise<T> {
     this.check()
     const abort = new AbortController()
     this.inFlight.add(abort)
     try {
-      const result = await send(abort.signal)
+      const { signal } = abort
+      const result = await send(wanted ? AbortSignal.any([signal, wanted]) : signal)
       this.check()
       return result
     } finally {
@@ -154,9 +160,12 @@ export class MediaSession {
     return url && ApiConfig.getMediaUrl(url)
   }
 
-  private attempt<T>(send: (access: MediaAccess) => Promise<T>): Promise<T> {
+  private attempt<T>(
+    send: (access: MediaAccess) => Promise<T>,
+    wanted: AbortSignal | undefined,
+  ): Promise<T> {
     const headers = { Authorization: `Bearer ${this.client.currentToken}` }
-    return this.requestOpen((signal) => send({ headers, signal }))
+    return this.requestOpen((signal) => send({ headers, signal }), wanted)
   }
 
   private end(): void {

@@ -10,8 +10,10 @@ export type Picture =
 /** One picture, open for all views that draw it and closed after the last of them. */
 export class PictureNotifier extends Notifier<Picture> {
   private opened: OpenPicture | undefined
+  private readonly ending = new AbortController()
 
-  constructor(private readonly open: () => Promise<OpenPicture>) {
+  /** @param open with a signal that ends when nobody wants to see the picture any more */
+  constructor(private readonly open: (wanted: AbortSignal) => Promise<OpenPicture>) {
     super({ status: 'loading' })
     void this.load()
   }
@@ -29,17 +31,19 @@ export class PictureNotifier extends Notifier<Picture> {
 
   override dispose(): void {
     super.dispose()
+    this.ending.abort()
     this.opened?.close()
   }
 
   private async load(): Promise<void> {
     try {
-      const picture = await this.open()
+      const picture = await this.open(this.ending.signal)
       if (!this.mounted) return picture.close()
       this.opened = picture
       const { url, width, height } = picture
       this.publish({ status: 'ready', url, width, height })
     } catch (error) {
+      if (!this.mounted) return
       console.debug('[Media] Picture not shown:', error instanceof Error ? error.message : error)
       this.publish({ status: 'failed', isUnanswered: isUnanswered(error) })
     }

@@ -1,17 +1,51 @@
 import type { MediaSession } from './MediaSession'
 import { perSession } from './perSession'
 
+interface Running<T> {
+  readonly answer: Promise<T>
+  readonly abort: AbortController
+  /** How many have asked for it and not left. */
+  askers: number
+}
+
 /** Lets all who ask for the same thing at the same time, in one session, share one request. */
 export class SharedRequests<T> {
-  private readonly running = perSession(() => new Map<string, Promise<T>>())
+  private readonly running = perSession(() => new Map<string, Running<T>>())
 
-  async ask(session: MediaSession, key: string, send: () => Promise<T>): Promise<T> {
+  /** @param wanted ends when this asker needs no answer any more; the request ends with the last one */
+  async ask(
+    session: MediaSession,
+    key: string,
+    send: (signal: AbortSignal) => Promise<T>,
+    wanted?: AbortSignal,
+  ): Promise<T> {
     session.check()
+    wanted?.throwIfAborted()
     const requests = this.running(session)
-    const request = requests.get(key) ?? send().finally(() => requests.delete(key))
+    const request = requests.get(key) ?? begin(send)
     requests.set(key, request)
-    const answer = await request
-    session.check()
-    return answer
+    request.askers++
+    const forget = () => {
+      if (requests.get(key) === request) requests.delete(key)
+    }
+    const leave = () => {
+      if (--request.askers > 0) return
+      forget()
+      request.abort.abort()
+    }
+    wanted?.addEventListener('abort', leave)
+    try {
+      const answer = await request.answer
+      session.check()
+      return answer
+    } finally {
+      wanted?.removeEventListener('abort', leave)
+      forget()
+    }
   }
+}
+
+function begin<T>(send: (signal: AbortSignal) => Promise<T>): Running<T> {
+  const abort = new AbortController()
+  return { answer: send(abort.signal), abort, askers: 0 }
 }

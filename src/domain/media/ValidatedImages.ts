@@ -20,7 +20,7 @@ export class ValidatedImages {
 
   constructor(private readonly session: MediaSession) {}
 
-  load(url: string): Promise<Blob> {
+  load(url: string, wanted: AbortSignal): Promise<Blob> {
     const known = this.entries.get(url)
     return this.session.request(async ({ headers, signal }) => {
       const options = known
@@ -38,7 +38,7 @@ export class ValidatedImages {
       const condition = conditionOf(reply)
       if (condition) this.keep(url, reply, { image, condition })
       return image
-    })
+    }, wanted)
   }
 
   private keep(url: string, reply: HttpReply, entry: Entry): void {

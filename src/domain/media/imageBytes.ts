@@ -13,24 +13,37 @@ const FIRST_BYTE_TIMEOUT_MS = 2_500
 const reads = new SharedRequests<Blob>()
 const imagesOf = perSession((session) => new ValidatedImages(session))
 
-/** A private picture, fetched in the cheapest way that the server allows. */
-export function imageBytes(source: string, session: MediaSession): Promise<Blob> {
+/**
+ * A private picture, fetched in the cheapest way that the server allows.
+ *
+ * @param wanted ends when nobody needs it any more: it would keep others waiting
+ */
+export function imageBytes(
+  source: string,
+  session: MediaSession,
+  wanted?: AbortSignal,
+): Promise<Blob> {
   const upload = PrivateMedia.uri(source)
-  return reads.ask(session, upload.href, () => load(upload, session))
+  return reads.ask(session, upload.href, (signal) => load(upload, session, signal), wanted)
 }
 
-async function load(upload: URL, session: MediaSession): Promise<Blob> {
+async function load(upload: URL, session: MediaSession, wanted: AbortSignal): Promise<Blob> {
   const original = await verifiedOriginal(upload, session, MAX_IMAGE_BYTES)
   if (original) return original.blob()
-  return (await copyOf(upload, session)) ?? imagesOf(session).load(upload.href)
+  return (await copyOf(upload, session, wanted)) ?? imagesOf(session).load(upload.href, wanted)
 }
 
 /** From the media hosts, which relieve the server; without success it is asked itself. */
-async function copyOf(upload: URL, session: MediaSession): Promise<Blob | undefined> {
+async function copyOf(
+  upload: URL,
+  session: MediaSession,
+  wanted: AbortSignal,
+): Promise<Blob | undefined> {
   if (!MediaSession.replicaDelivery || !upload.pathname.startsWith('/uploads/images/')) return
   try {
     const url = await deliveryUrl(upload, session)
-    return url ? await session.requestOpen((signal) => readCopy(url, session, signal)) : undefined
+    if (!url) return undefined
+    return await session.requestOpen((signal) => readCopy(url, session, signal), wanted)
   } catch (error) {
     session.check()
     console.debug('[Media] No copy of the picture:', error)

@@ -102,11 +102,10 @@ export function downloadBody(
   return session.request(async (access) => {
     const asked: Record<string, string> = { ...access.headers, ...headers }
     if (video) asked.Range = 'bytes=0-'
-    const limits = signal ? AbortSignal.any([access.signal, signal]) : access.signal
-    const reply = await openMedia(session.http, url, { headers: asked, signal: limits })
+    const reply = await openMedia(session.http, url, { ...access, headers: asked })
     const blob = await wholeBody(reply, MAX_DOWNLOAD_BYTES, onProgress)
     return { blob, headers: reply.headers }
-  })
+  }, signal)
 }
 
 /** Fetches a file that lies open to everybody; no token goes along. */

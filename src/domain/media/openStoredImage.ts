@@ -8,6 +8,8 @@ export interface StoredImage {
   /** False for what must leave nothing on the disk. */
   readonly cache: boolean
   readonly session: MediaSession | undefined
+  /** Ends when nobody wants to see it any more. */
+  readonly wanted?: AbortSignal
 }
 
 /** Fails when the bytes are not what it opens. */
@@ -18,13 +20,13 @@ export async function openStoredImage<Opened>(
   image: StoredImage,
   open: Open<Opened>,
 ): Promise<Opened> {
-  const { source, cache, session } = image
+  const { source, cache, session, wanted } = image
   if (isLocalPath(source)) return open(await localBytes(source))
   if (!session) throw new Error('No media session')
   session.check()
   const kept = cache ? await openKept(source, open) : undefined
   if (kept) return kept
-  const bytes = await imageBytes(source, session)
+  const bytes = await imageBytes(source, session, wanted)
   const opened = await open(bytes)
   if (cache && session.valid) void MediaDiskCache.instance.putBytes(source, bytes)
   return opened

@@ -30,8 +30,8 @@ const open = new Map<PictureNotifier, string>()
 export const pictureProvider = notifierFamily(
   (ref, { source, cache }: Wanted) => {
     const session = isLocalPath(source) ? undefined : ref.watch(mediaSessionProvider)
-    const picture = new PictureNotifier(() =>
-      openStoredImage({ source, cache, session }, (bytes) =>
+    const picture = new PictureNotifier((wanted) =>
+      openStoredImage({ source, cache, session, wanted }, (bytes) =>
         openPicture(bytes, fullMediaDecodeSize),
       ),
     )

@@ -3,11 +3,14 @@ import { ApiConfig } from '@/domain/api/ApiConfig'
 import { preloadImage } from '@/platform/preloadImage'
 import { isStoredPicture, pictureProvider } from './pictureProvider'
 
-/** Fetches a picture that is about to be drawn. */
-export function preloadPicture(container: Container, source: string): void {
-  if (isStoredPicture(source)) container.read(pictureProvider({ source, cache: true }))
-  else if (source && !source.startsWith('data:')) {
+/** Fetches a picture that is about to be drawn. Call what it answers when nobody will draw it. */
+export function preloadPicture(container: Container, source: string): () => void {
+  if (isStoredPicture(source)) {
+    return container.subscribe(pictureProvider({ source, cache: true }), () => {})
+  }
+  if (source && !source.startsWith('data:')) {
     // Whoever draws it tells what went wrong.
     preloadImage(ApiConfig.getMediaUrl(source)).catch(() => {})
   }
+  return () => {}
 }

@@ -63,8 +63,11 @@ export function PhotosPage({ sources, first, foot, onMore }: Props) {
 function usePreloadedNeighbours(sources: readonly string[], index: number): void {
   const container = useContainer()
   useEffect(() => {
-    for (const near of [sources[index - 1], sources[index + 1]]) {
-      if (near) preloadPicture(container, mediaImageVariant(near, 480))
+    const leave = [sources[index - 1], sources[index + 1]].map((near = '') =>
+      preloadPicture(container, mediaImageVariant(near, 480)),
+    )
+    return () => {
+      for (const each of leave) each()
     }
   }, [container, sources, index])
 }

@@ -33,7 +33,10 @@ function Photo({ message, hasCaption }: { message: MessageItem; hasCaption: bool
   const { thumbnail, mediaUrl: full = '' } = message
   /** The finger is still down: what it opens may be there when it leaves. */
   const prepare = () => {
-    if (isBrowsable(message)) preloadPicture(container, mediaImageVariant(full, 1280))
+    if (!isBrowsable(message)) return
+    const leave = preloadPicture(container, mediaImageVariant(full, 1280))
+    // Either the viewer takes it over in the next moment, or this was no tap.
+    leave()
   }
   return (
     <MediaBox

@@ -110,9 +110,11 @@ export class WalletNotifier extends Notifier<WalletState> {
   async verifyPayPassword(pin: string): Promise<Done> {
     const reply = await this.parts.service.verifyPayPassword(pin)
     if (reply.code === 0 && reply.data) return { isDone: true, data: undefined }
-    // One wrong PIN too many locks the wallet.
-    void this.loadWallet()
+    const loading = this.loadWallet()
     if (isOffline(reply)) return failure(localized(walletTexts.pinNotVerified))
+    // One wrong PIN too many locks the wallet: then nobody shall go on trying.
+    await loading
+    if (this.state.wallet?.isLocked) return failure(localized(walletTexts.locked))
     return failure(failureText(reply, walletTexts.pinRefused))
   }
 

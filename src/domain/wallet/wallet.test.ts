@@ -134,6 +134,19 @@ test('a wrong PIN is told in words, also when the server answers with a success 
   expect(await wallet.verifyPayPassword('135790')).toEqual({ isDone: false, text })
 })
 
+test('whoever has locked the wallet with wrong PINs is told so, and not to try again', async () => {
+  const { http } = fakeHttp(({ method }) =>
+    method === 'POST'
+      ? { body: { code: 403, message: '请明天再试' } }
+      : { body: { code: 0, data: { ...wallet, is_locked: true } } },
+  )
+  const receipts = new DebitReceipts(new Preferences(keyValueStore('preferences')))
+  const service = new WalletService(new ApiClient(http))
+  const notifier = new WalletNotifier({ service, receipts, receiptsChanged: () => {} })
+  const text = walletTexts.locked.zhCN
+  expect(await notifier.verifyPayPassword('135790')).toEqual({ isDone: false, text })
+})
+
 test.each([true, false])(
   'a PIN whose answer was lost counts when the server knows it: %s',
   async (isKnown) => {

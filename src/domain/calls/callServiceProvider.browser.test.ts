@@ -10,11 +10,11 @@ test('whoever signs out leaves their call: the camera goes dark, and the server 
   const calls = container.notifier(callServiceProvider)
   const target = { uuid: ben.uuid, name: 'Ben', avatar: undefined }
   expect(await calls.startCall(target, 'video')).toBe(true)
-  const { ownVideo } = calls.state
-  expect(ownVideo?.readyState).toBe('live')
+  const ownVideo = await vi.waitUntil(() => calls.state.ownVideo)
+  expect(ownVideo.readyState).toBe('live')
 
   await container.notifier(authServiceProvider).logout()
   await vi.waitFor(() => expect(calls.state.state).toBe('idle'))
-  expect(ownVideo?.readyState).toBe('ended')
+  expect(ownVideo.readyState).toBe('ended')
   expect(await standIn.requests({ user: ann, method: 'DELETE', path: '/call/*' })).toHaveLength(1)
 })

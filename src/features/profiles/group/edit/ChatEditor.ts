@@ -130,7 +130,8 @@ export class ChatEditor extends Notifier<Editing> {
 
 function profileOf(chat: Chat): ChatProfile {
   const { name = '', description = '', username = '', avatar = '', isPublic } = chat
-  return { name, description, username, avatar, isPublic }
+  // Compared with what the user leaves in the fields, which is trimmed.
+  return { name: name.trim(), description: description.trim(), username, avatar, isPublic }
 }
 
 const rulesOf = (chat: Chat) => ({

@@ -65,11 +65,13 @@ test('a rule holds when the server confirms it, and only then', async () => {
 })
 
 test('admins change less than the owner, and members nothing', async () => {
+  await standIn.as(ann).put(`/chat/${group}`, { description: 'On foot.\n' })
   await open(ben)
   await expect.element(button('无管理权限，点击刷新')).toBeVisible()
   await standIn.as(ann).put(`/chat/${group}/members/${ben.uuid}/role`, { role: 1 })
   await expect.element(toggle('加入需要审批')).toBeDisabled()
   await expect.element(toggle('全员禁言')).toBeEnabled()
+  await expect.element(button('完成')).not.toBeInTheDocument()
   await expect.element(toggle('显示在线人数')).not.toBeInTheDocument()
   await expect.element(button('设置管理员')).not.toBeInTheDocument()
 

@@ -9,6 +9,7 @@ import { momentProvider } from '@/domain/moments/momentProvider'
 import { saveTimelineCover } from '@/domain/moments/saveTimelineCover'
 import { systemSettingsServiceProvider } from '@/domain/serverSettings/systemSettingsServiceProvider'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
+import { scrollerOf } from '@/shared/utils/scrollerOf'
 import { aPhoto } from '@/testing/aPhoto'
 import { chooseFile } from '@/testing/chooseFile'
 import { showPage, signedInContainer } from '@/testing/startClient'
@@ -112,16 +113,21 @@ test('whoever reads further down stays there when something new comes above', as
   await standIn.postMoments(ben, Array<string>(30).fill('Nothing new'))
   const container = await signedInContainer(ann)
   showPage(container, <MomentsPage />)
-  const posts = page.getByRole('article')
-  await expect.element(posts.first()).toBeVisible()
-  await userEvent.wheel(posts.first(), { delta: { y: 1_500 } })
-  const read = await vi.waitUntil(() => document.elementFromPoint(190, 400)?.closest('article'))
+  const post = page.getByRole('article').first()
+  await expect.element(post).toBeVisible()
+  const scroller = scrollerOf(post.element())!
+  scroller.scrollTo(0, 1_500)
+  const read = await vi.waitUntil(() => {
+    const isThere = scroller.scrollTop === 1_500
+    return isThere && document.elementFromPoint(190, 400)?.closest('article')
+  })
   const place = () => read.getBoundingClientRect().top
   const before = place()
   await standIn.postMoments(ben, [`News of ${ben.id}`])
   await container.notifier(momentProvider).loadMoments()
-  await expect.poll(() => Math.abs(place() - before)).toBeLessThan(2)
-  await userEvent.wheel(page.elementLocator(read), { delta: { y: -5_000 } })
+  await expect.poll(() => scroller.scrollTop).toBeGreaterThan(1_500)
+  expect(Math.abs(place() - before)).toBeLessThan(2)
+  scroller.scrollTo(0, 0)
   await expect.element(page.getByText(`News of ${ben.id}`)).toBeVisible()
 })
 

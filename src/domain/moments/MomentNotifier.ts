@@ -29,8 +29,6 @@ interface Parts {
   readonly socket: Pick<WebSocketService, 'on'>
   /** Calls the user, as the settings allow it. */
   readonly alert: (type: NotificationType) => void
-  /** The server counts anew what the user has not seen. */
-  readonly viewed: () => void
 }
 
 /** Why something was not done, for the user; undefined when it was. */
@@ -69,8 +67,7 @@ export class MomentNotifier extends Notifier<MomentState> {
   }
 
   async initialize(): Promise<void> {
-    if (this.state.isInitialized) return
-    await Promise.all([this.loadMoments(), this.loadHotTopics()])
+    if (!this.state.isInitialized) await this.loadMoments()
   }
 
   /** Puts what is new above the feed: whoever reads further down stays there. */
@@ -106,11 +103,6 @@ export class MomentNotifier extends Notifier<MomentState> {
     const { moments } = this.state
     const added = this.wanted(restOf(data.moments, moments))
     this.patch({ moments: [...moments, ...added], hasMore: data.hasMore, isLoadingMore: false })
-  }
-
-  async loadHotTopics(): Promise<void> {
-    const { data } = await this.parts.api.get('/moment/topics/hot', { read: readTopics })
-    if (data) this.patch({ hotTopics: data })
   }
 
   /** Takes in a moment that was asked for by itself: the feed may know it from long ago. */
@@ -181,11 +173,6 @@ export class MomentNotifier extends Notifier<MomentState> {
 
   clearUnreadCount(): void {
     this.patch({ unreadCount: 0 })
-  }
-
-  async markViewed(): Promise<void> {
-    await this.parts.api.post('/moment/mark-viewed')
-    if (this.mounted) this.parts.viewed()
   }
 
   /**
@@ -297,6 +284,3 @@ function restOf(moments: readonly Moment[], other: readonly Moment[]): readonly 
   const known = new Set(other.map(({ id }) => id))
   return moments.slice(moments.findLastIndex(({ id }) => known.has(id)) + 1)
 }
-
-const readTopics = (value: unknown): readonly string[] =>
-  readEach(Fields.of(value).list('list') ?? [], (topic) => topic.text('name', '')).filter(Boolean)

@@ -3,7 +3,6 @@ import type { Moment } from './Moment'
 export interface MomentState {
   /** The feed, the newest first. */
   readonly moments: readonly Moment[]
-  readonly hotTopics: readonly string[]
   readonly isLoading: boolean
   readonly isLoadingMore: boolean
   /** The next page was asked for and did not come. */
@@ -25,7 +24,6 @@ export interface MomentState {
 
 export const emptyFeed: MomentState = {
   moments: [],
-  hotTopics: [],
   isLoading: false,
   isLoadingMore: false,
   hasMoreFailed: false,

@@ -41,7 +41,6 @@ function openFeed(
     api: Object.assign(new ApiClient(server.http), instead),
     socket,
     alert,
-    viewed: () => {},
   })
   return { feed, hear, alert, ...server }
 }

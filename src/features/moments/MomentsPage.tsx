@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react'
 import { useContainer, useNotifier } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import { markMomentsViewed } from '@/domain/moments/markMomentsViewed'
 import { momentProvider } from '@/domain/moments/momentProvider'
 import { timelineCoverProvider } from '@/domain/moments/timelineCoverProvider'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
@@ -20,10 +21,10 @@ export function MomentsPage({ showBack = false }: { showBack?: boolean }) {
   const scroller = useRef<HTMLDivElement>(null)
   useEffect(() => {
     void feed.initialize()
-    void feed.markViewed()
+    void markMomentsViewed(container)
     preloadMomentDetail()
     preloadMediaPages()
-  }, [feed])
+  }, [container, feed])
 
   const refresh = async () => {
     hapticTick('medium')

@@ -2,13 +2,11 @@ import type { ReactNode } from 'react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { audienceTexts } from '@/domain/moments/audienceTexts'
-import type { Moment, MomentVisibility } from '@/domain/moments/Moment'
+import type { Moment } from '@/domain/moments/Moment'
 import { timeAgo } from '@/domain/moments/timeAgo'
-import LockIcon from '~icons/ic/outline-lock'
-import PeopleIcon from '~icons/ic/outline-people'
-import PersonIcon from '~icons/ic/outline-person'
 import { useOpenAuthor } from '../useOpenAuthor'
 import { AuthorAvatar } from './AuthorAvatar'
+import { audienceIcons } from './audienceIcons'
 import { MomentText } from './MomentText'
 import styles from './TimelineEntry.module.css'
 
@@ -36,7 +34,7 @@ export function TimelineEntry({ moment, media, info, actions, onWhole }: Props) 
           <button type="button" className={styles.name} onClick={openAuthor}>
             {userName}
           </button>
-          {audienceIcons[visibility] && (
+          {visibility !== 'public' && (
             <span
               role="img"
               className={styles.audience}
@@ -59,10 +57,4 @@ export function TimelineEntry({ moment, media, info, actions, onWhole }: Props) 
       </div>
     </div>
   )
-}
-
-const audienceIcons: Readonly<Partial<Record<MomentVisibility, ReactNode>>> = {
-  contacts: <PeopleIcon />,
-  selected: <PersonIcon />,
-  private: <LockIcon />,
 }

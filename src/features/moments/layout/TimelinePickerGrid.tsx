@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react'
+import { MOST_PHOTOS } from '@/domain/moments/publishing/WrittenMoment'
 import styles from './TimelinePickerGrid.module.css'
-
-const MOST = 9
 
 interface Props {
   /** One square for each photo or video that was chosen. */
@@ -15,7 +14,7 @@ export function TimelinePickerGrid({ children, addButton }: Props) {
   return (
     <div className={styles.grid}>
       {children}
-      {children.length < MOST && addButton}
+      {children.length < MOST_PHOTOS && addButton}
     </div>
   )
 }

@@ -4,14 +4,14 @@ import { localized } from '@/core/i18n/localized'
 import { momentPublisherProvider } from '@/domain/moments/publishing/momentPublisherProvider'
 import { ComposerField } from '@/shared/widgets/writing/ComposerField'
 import { useComposing, useWriting } from './Composing'
-import styles from './MomentText.module.css'
+import styles from './MomentField.module.css'
 
 /** The text belongs to the element; the box around it holds a copy, which makes it grow. */
-export function MomentText() {
+export function MomentField() {
   const { kind, field, isEmojiOpen, showEmoji } = useComposing()
   const { writing, written } = useWriting()
   /** What is typed now would be lost. */
-  const isLeaving = useWatch(momentPublisherProvider(kind), (step) => step?.name === 'publishing')
+  const isOnItsWay = useWatch(momentPublisherProvider(kind), (step) => step?.name === 'publishing')
   const element = useRef<HTMLTextAreaElement>(null)
 
   useLayoutEffect(() => {
@@ -31,7 +31,7 @@ export function MomentText() {
         ref={element}
         className={styles.field}
         rows={2}
-        readOnly={isLeaving}
+        readOnly={isOnItsWay}
         placeholder={localized(hint)}
         aria-label={localized(hint)}
         autoCapitalize="sentences"

@@ -23,8 +23,8 @@ import { ChosenMedia } from './ChosenMedia'
 import { ChosenTopics } from './ChosenTopics'
 import { ComposingScope, useComposing, useWriting } from './Composing'
 import { LeftFromBefore } from './LeftFromBefore'
+import { MomentField } from './MomentField'
 import styles from './MomentPublishPage.module.css'
-import { MomentText } from './MomentText'
 import { MoreOptions } from './MoreOptions'
 import { publishingNewsProvider } from './publishingNewsProvider'
 import { ReviewNotice } from './ReviewNotice'
@@ -69,7 +69,7 @@ export function MomentPublishPage({ kind }: { kind: MomentComposeKind }) {
         {isRestored && (
           <>
             <LeftFromBefore />
-            <MomentText />
+            <MomentField />
             <ChosenMedia />
             <AudienceRow />
             <MoreOptions />

@@ -2,7 +2,7 @@ import { type FormEvent, useState } from 'react'
 import { useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
-import { momentProvider } from '@/domain/moments/momentProvider'
+import { hotTopicsProvider } from '@/domain/moments/publishing/hotTopicsProvider'
 import { useClose } from '@/shared/router/page'
 import { Button } from '@/shared/widgets/Button'
 import { PickList } from '@/shared/widgets/picking/PickList'
@@ -16,7 +16,7 @@ import styles from './TopicPicker.module.css'
 export function TopicPicker({ chosen }: { chosen: readonly string[] }) {
   useLanguage()
   const close = useClose<string>()
-  const hotTopics = useWatch(momentProvider, (feed) => feed.hotTopics)
+  const { value: hotTopics = [] } = useWatch(hotTopicsProvider)
   const [typed, setTyped] = useState('')
   const topic = typed.replaceAll('#', '').trim()
   const submit = (event: FormEvent) => {

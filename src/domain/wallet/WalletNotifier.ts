@@ -6,7 +6,7 @@ import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { DebitReceipts } from './DebitReceipts'
 import { failureText } from './failureText'
 import type { RedPacketInfo } from './RedPacketInfo'
-import { type Debit, isUnclear, runGuardedDebit } from './runGuardedDebit'
+import { type Debit, isAccepted, isUnclear, runGuardedDebit } from './runGuardedDebit'
 import type { TransferInfo } from './TransferInfo'
 import type { WalletInfo } from './WalletInfo'
 import type { RedPacketOrder, TransferOrder, WalletService, Withdrawal } from './WalletService'
@@ -134,7 +134,5 @@ export class WalletNotifier extends Notifier<WalletState> {
 }
 
 const bought = <T>({ code, data }: ApiResponse<T>) => (code === 0 ? data : undefined)
-/** For what brings no goods that the server would show. */
-export const isAccepted = ({ code }: ApiResponse) => code === 0 || undefined
 const methodIsGone = 404
 const failure = (text: string) => ({ isDone: false, text }) as const

@@ -24,6 +24,9 @@ export interface Debit<T, Bought> {
   readonly isWanted: () => boolean
 }
 
+/** What was `bought` where the server says yes and shows nothing. */
+export const isAccepted = ({ code }: ApiResponse) => code === 0 || undefined
+
 /** Codes that say for certain that nothing was taken, whatever was to be paid. */
 const usualRefusals: readonly number[] = [400, 401, 403, 422, 429]
 

@@ -116,15 +116,23 @@ test('words go into the field in place of the note; the note goes out when they 
   expect(await uploads()).toHaveLength(1)
 })
 
+/** The user looks at another page, and comes back. */
+function lookElsewhere(): void {
+  vi.spyOn(document, 'visibilityState', 'get').mockReturnValueOnce('hidden')
+  document.dispatchEvent(new Event('visibilitychange'))
+  document.dispatchEvent(new Event('visibilitychange'))
+}
+
+test('a note that nobody has to hold goes on while its author looks elsewhere', async () => {
+  await userEvent.click(button)
+  await expect.element(page.getByRole('timer')).toHaveTextContent('00:01')
+  lookElsewhere()
+  await page.getByRole('button', { name: '点击发送' }).click()
+  await expect.element(notes).toBeVisible()
+})
+
 test.each<[string, () => void]>([
-  [
-    'the page is hidden',
-    () => {
-      vi.spyOn(document, 'visibilityState', 'get').mockReturnValueOnce('hidden')
-      document.dispatchEvent(new Event('visibilitychange'))
-      document.dispatchEvent(new Event('visibilitychange'))
-    },
-  ],
+  ['the page is hidden', lookElsewhere],
   ['a dialog comes up', () => void confirm({ title: 'Wait' })],
 ])('nothing is sent when %s', async (_, interrupt) => {
   await speak()

@@ -65,7 +65,8 @@ export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
     this.recorder = ref.notifier(voiceRecordProvider)
     this.recorder.prepare()
     this.unfollow = lifecycle.listen((state) => {
-      if (state !== 'resumed') this.interrupt()
+      // Nobody holds the button of a note that goes on by itself: its author may look something up.
+      if (state !== 'resumed' && !this.state.isLocked) this.interrupt()
     })
   }
 
@@ -136,7 +137,7 @@ export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
     void talk.ending.promise.then((release) =>
       this.publish(release === 'transcribe' ? { draft: 'recognizing' } : {}),
     )
-    void this.turns.run(() => this.record(talk))
+    void askBeforePageEnd(this.turns.run(() => this.record(talk)))
   }
 
   /** Done when the microphone is free: whoever speaks again at once waits for no file. */

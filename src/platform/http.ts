@@ -143,36 +143,49 @@ class FetchReply implements HttpReply {
   }
 
   async text(): Promise<string> {
-    return (await this.blob()).text()
+    // A blob would take the text through another process, and hold up everything else meanwhile.
+    const decoder = new TextDecoder()
+    let text = ''
+    await this.read((packet) => {
+      text += decoder.decode(packet, { stream: true })
+    })
+    return text + decoder.decode()
   }
 
   async blob(onProgress?: (received: number, total: number) => void): Promise<Blob> {
-    const { reply, clock, limit } = this
-    const total = Number(reply.headers.get('content-length') ?? 0)
+    const { headers } = this
+    const total = Number(headers.get('content-length') ?? 0)
     const packets: Blob[] = []
     let loose: BlobPart[] = []
     let received = 0
+    await this.read((packet) => {
+      loose.push(packet)
+      received += packet.length
+      if (received >= (packets.length + 1) * PACKET) {
+        // The engine may move a blob to the disk; loose pieces stay in memory.
+        packets.push(new Blob(loose))
+        loose = []
+      }
+      onProgress?.(received, total)
+    })
+    return new Blob([...packets, ...loose], { type: headers.get('content-type') ?? '' })
+  }
+
+  private async read(take: (packet: Uint8Array<ArrayBuffer>) => void): Promise<void> {
+    const { reply, clock, limit } = this
     try {
       const reader = reply.body?.getReader()
       while (reader) {
         clock.start('receiveTimeout', limit)
         const { done, value } = await reader.read()
         if (done) break
-        loose.push(value)
-        received += value.length
-        if (received >= (packets.length + 1) * PACKET) {
-          // The engine may move a blob to the disk; loose pieces stay in memory.
-          packets.push(new Blob(loose))
-          loose = []
-        }
-        onProgress?.(received, total)
+        take(value)
       }
     } catch (error) {
       throw clock.failure(error)
     } finally {
       clock.stop()
     }
-    return new Blob([...packets, ...loose], { type: reply.headers.get('content-type') ?? '' })
   }
 }
 

@@ -5,6 +5,7 @@ import { path } from '@/core/utils/path'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import { type Comment, commentFromJson } from './Comment'
+import { isSince } from './isSince'
 import { isUnclear } from './isUnclear'
 import { momentTexts } from './momentTexts'
 
@@ -22,11 +23,18 @@ export type Commented =
   | { readonly isSent: true; readonly comment?: Comment | undefined }
   | { readonly isSent: false; readonly text: string }
 
+interface Before {
+  /** The comments that the user saw. */
+  readonly known: ReadonlySet<string>
+  /** By the server's clock, in milliseconds since 1970. */
+  readonly time: number
+}
+
 /** What the user wanted to say to a moment when that failed. */
 export interface UnsentComment {
   readonly text: string
-  /** The comments from before it, should the server have taken it all the same. */
-  readonly known: ReadonlySet<string> | undefined
+  /** How it was before, should the server have taken it all the same. */
+  readonly before: Before | undefined
   /** The page was closed by then: the text stands there again when it opens. */
   readonly isLeft: boolean
 }
@@ -37,6 +45,8 @@ interface Parts {
   readonly unsent: Map<string, UnsentComment>
   /** The number of the signed-in user. */
   readonly ownId: string
+  /** The server's clock, in milliseconds since 1970. */
+  readonly now: () => number
   /** The moment has one more. */
   readonly count: () => void
 }
@@ -79,43 +89,47 @@ export class MomentComments extends Notifier<CommentsState> {
     if (!outcome.isSent) return outcome
     this.parts.count()
     this.parts.unsent.delete(this.id)
+    const { comment } = outcome
     const { comments, status, written } = this.state
     this.patch({ written: written + 1 })
     // A list that is still on its way may have been written before this comment.
-    if (outcome.comment && status === 'ready') {
-      this.patch({ comments: [outcome.comment, ...comments] })
+    if (comment && status === 'ready') {
+      this.patch({ comments: [comment, ...comments.filter(({ id }) => id !== comment.id)] })
     } else void this.load()
     return outcome
   }
 
   private async deliver(text: string): Promise<Commented> {
-    const { api, unsent } = this.parts
-    const { status, comments } = this.state
-    const before = status === 'ready' ? new Set(comments.map(({ id }) => id)) : undefined
+    const { api, unsent, now } = this.parts
+    const known = new Set(this.state.comments.map(({ id }) => id))
+    const present: Before = { known, time: now() }
     const reply = await api.post(path`/moment/${this.id}/comment`, { content: text })
     if (reply.code === 0) {
       const [comment] = readEach([reply.data], commentFromJson)
       return { isSent: true, comment }
     }
     const earlier = unsent.get(this.id)
-    const known =
-      (earlier?.text === text && earlier.known) || (isUnclear(reply) ? before : undefined)
-    unsent.set(this.id, { text, known, isLeft: false })
+    const before =
+      (earlier?.text === text && earlier.before) || (isUnclear(reply) ? present : undefined)
+    unsent.set(this.id, { text, before, isLeft: false })
     const found = await this.findUnanswered(text)
     if (found) return found
-    unsent.set(this.id, { text, known, isLeft: !this.mounted })
+    unsent.set(this.id, { text, before, isLeft: !this.mounted })
     return { isSent: false, text: localizeServerMessage(reply.message, momentTexts.commentFailed) }
   }
 
   /** The server may have taken the same words before, and only its answer was lost. */
   private async findUnanswered(text: string): Promise<Commented | undefined> {
     const unsent = this.parts.unsent.get(this.id)
-    if (unsent?.text !== text || !unsent.known) return undefined
-    const { known } = unsent
+    if (unsent?.text !== text || !unsent.before) return undefined
+    const { known, time } = unsent.before
     const comments = await this.fetch().catch(() => [])
     const comment = comments.find(
-      ({ id, userId, content }) =>
-        !known.has(id) && userId === this.parts.ownId && content.trim() === text.trim(),
+      ({ id, userId, content, createdAt }) =>
+        !known.has(id) &&
+        isSince(createdAt, time) &&
+        userId === this.parts.ownId &&
+        content.trim() === text.trim(),
     )
     return comment && { isSent: true, comment }
   }

@@ -34,6 +34,7 @@ function client(server: Server) {
     api: server as unknown as ApiClient,
     unsent: new Map<string, UnsentComment>(),
     ownId: '1',
+    now: Date.now,
     count: vi.fn(),
   }
   return { count: parts.count, open: () => new MomentComments('7', parts) }
@@ -66,6 +67,20 @@ test('what the user says stands first, also when the list or the answer could no
   expect(words(comments)).toEqual(['Bye', 'Again', 'Hi'])
   expect(comments.state).toMatchObject({ written: 3, isSending: false })
   expect(count).toHaveBeenCalledTimes(3)
+})
+
+test('a comment whose answer was lost is found although the list had not come before it', async () => {
+  const server = new Server()
+  server.isReachable = false
+  const comments = client(server).open()
+  await settled(comments)
+  server.fate = 'answer lost'
+  expect(await comments.send('Hi')).toMatchObject({ isSent: false })
+  server.isReachable = true
+  await comments.load()
+  expect(await comments.send('Hi')).toMatchObject({ isSent: true })
+  expect(server.comments).toHaveLength(1)
+  expect(words(comments)).toEqual(['Hi'])
 })
 
 test('a comment whose answer was lost is not said twice, and waits where its page was left', async () => {

@@ -1,6 +1,7 @@
 import { Fields, readEach } from '@/core/utils/json'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import { ApiConfig } from '@/domain/api/ApiConfig'
+import { isSince } from '../isSince'
 import { type Moment, momentFromJson } from '../Moment'
 import { publishedText } from './publishedText'
 import { topicsOf, type WrittenMoment } from './WrittenMoment'
@@ -13,9 +14,6 @@ export interface SentMoment {
   /** By the server's clock, in milliseconds since 1970. */
   readonly sentAt: number
 }
-
-/** Clocks are never quite the same. */
-const TOLERANCE_MS = 60_000
 
 /** Looks for it among the user's own moments. Undefined when the server cannot tell. */
 export async function findSentMoment(
@@ -37,6 +35,5 @@ function isTheSame(moment: Moment, { written, mediaUrls, sentAt }: SentMoment): 
   if (moment.mediaUrls.join() !== urls.join()) return false
   if (urls.length > 0) return true
   const { content } = publishedText(written.text, topicsOf(written), written.audience)
-  const isNew = moment.createdAt.getTime() >= sentAt - TOLERANCE_MS
-  return isNew && moment.content.trim() === content.trim()
+  return isSince(moment.createdAt, sentAt) && moment.content.trim() === content.trim()
 }

@@ -8,7 +8,8 @@ export async function grabVideoFrame(video: Blob, time: number, maxWidth: number
   player.playsInline = true
   player.src = URL.createObjectURL(video)
   try {
-    await happens(player, 'loadeddata')
+    // iPhones load no frame before they are asked for a place.
+    await happens(player, 'loadedmetadata')
     player.currentTime = Math.min(time / 1000, player.duration)
     await happens(player, 'seeked')
     const scale = Math.min(1, maxWidth / player.videoWidth)

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { type LocalFile, localFiles } from '@/platform/localFiles'
 import { aPhoto } from '@/testing/aPhoto'
 import { tinyVideo } from '@/testing/tinyVideo'
@@ -42,6 +42,17 @@ test('a large JPEG gets a small picture that goes ahead of it', async () => {
     await uploadPhotoPreview({ upload }, photo, { size, signal: AbortSignal.abort() }),
   ).toBeUndefined()
   expect(upload).toHaveBeenCalledTimes(1)
+})
+
+test('a video gets its cover on iPhones, too, which load no frame before they are asked for a place', async () => {
+  const create = document.createElement.bind(document)
+  const creating = vi.spyOn(document, 'createElement').mockImplementation((name: string) => {
+    const element = create(name)
+    element.addEventListener('loadeddata', (event) => event.stopImmediatePropagation())
+    return element
+  })
+  onTestFinished(() => creating.mockRestore())
+  expect(await mobileVideoCover(tinyVideo())).toMatchObject({ type: 'image/jpeg' })
 })
 
 test('the cover of a video is its first still that is not black', async () => {

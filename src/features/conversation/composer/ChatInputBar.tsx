@@ -19,9 +19,8 @@ import { HoldToTalkButton } from './voice/HoldToTalkButton'
 
 /** The field, or what one speaks into, with the buttons. */
 export function ChatInputBar() {
-  const { chatId } = useConversation()
   const hasPictures = useHasPictures()
-  const speaks = useWatch(composerProvider(chatId), (state) => state.isVoiceMode) && !hasPictures
+  const speaks = useSpeaks()
   const hasText = useDraft((draft) => draft.text.trim() !== '')
   return (
     <div className={styles.bar}>
@@ -33,16 +32,23 @@ export function ChatInputBar() {
   )
 }
 
+/** Instead of writing; pictures bring the field back, for their caption. */
+function useSpeaks(): boolean {
+  const { chatId } = useConversation()
+  const isVoiceMode = useWatch(composerProvider(chatId), (state) => state.isVoiceMode)
+  return !useHasPictures() && isVoiceMode
+}
+
 function VoiceSwitch() {
   useLanguage()
   const { chatId } = useConversation()
   const composer = useNotifier(composerProvider(chatId))
-  const isVoiceMode = useWatch(composerProvider(chatId), (state) => state.isVoiceMode)
-  const label = isVoiceMode ? localized(toKeyboard) : text('voice')
+  const speaks = useSpeaks()
+  const label = speaks ? localized(toKeyboard) : text('voice')
   return (
     <IconButton
       className={styles.side}
-      icon={isVoiceMode ? <KeyboardIcon /> : <MicrophoneIcon />}
+      icon={speaks ? <KeyboardIcon /> : <MicrophoneIcon />}
       label={label}
       title={label}
       onClick={() => composer.toggleVoiceMode()}

@@ -73,6 +73,15 @@ test('photos are still there after a short mute', async () => {
   await expect.element(staged).toBeVisible()
 })
 
+test('speaking waits until the photos have gone', async () => {
+  await pick(await photo('a.jpg'))
+  await expect.element(staged).toBeVisible()
+  await button('语音').click()
+  expect(button('切换键盘').elements()).toHaveLength(0)
+  await button('移除图片 1').click()
+  await expect.element(button('按住说话')).toBeVisible()
+})
+
 test('a pasted picture waits, a pasted GIF goes out at once, pasted words stay words', async () => {
   const paste = (file: File, text = '') => {
     const clipboardData = new DataTransfer()

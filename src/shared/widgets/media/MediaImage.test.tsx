@@ -121,6 +121,23 @@ test('only the pictures near the view are fetched', async () => {
   await expect.element(page.getByRole('img', { name: 'Dog' })).toBeVisible()
 })
 
+test('in a conversation the pictures in view are fetched before those above them', async () => {
+  const [above, seen] = [await upload(), await upload()]
+  showPage(
+    container,
+    <div data-timeline style={{ height: 300, overflow: 'auto', display: 'grid' }}>
+      <div style={{ marginTop: -400 }}>
+        <MediaImage source={above} alt="Dog" width={200} height={100} />
+      </div>
+      <MediaImage source={seen} alt="Cat" width={200} height={100} />
+    </div>,
+  )
+  await expect.element(picture()).toBeVisible()
+  await vi.waitUntil(() => fetched(above))
+  const asked = await standIn.requests({ user: ann, path: '/uploads/*' })
+  expect(asked.map(({ path }) => path)).toEqual([seen, above])
+})
+
 test('another account gets nothing of what the first one saw', async () => {
   const source = await upload()
   const view = <MediaImage source={source} alt="Cat" />

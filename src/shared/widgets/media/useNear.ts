@@ -8,9 +8,19 @@ export function useNear(element: RefObject<Element | null>): boolean {
   useLayoutEffect(() => {
     if (near || !element.current) return
     const scroller = scrollerOf(element.current)
-    // A timeline draws no row that is far away.
-    if (!scroller || scroller.matches('[data-timeline]')) return setNear(true)
-    return watchNearness(scroller, element.current, (isNear) => isNear && setNear(true))
+    const isTimeline = scroller?.matches('[data-timeline]')
+    if (scroller && !isTimeline) {
+      return watchNearness(scroller, element.current, (isNear) => isNear && setNear(true))
+    }
+    if (!scroller || isInView(element.current)) return setNear(true)
+    // A timeline draws no row that is far away. On a slow network those in view come first.
+    const timer = setTimeout(setNear, 0, true)
+    return () => clearTimeout(timer)
   }, [near, element])
   return near
+}
+
+function isInView(element: Element): boolean {
+  const { top, bottom } = element.getBoundingClientRect()
+  return bottom > 0 && top < innerHeight
 }

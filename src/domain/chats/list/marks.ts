@@ -1,5 +1,6 @@
 import { type ApiResponse, isOffline } from '@/domain/api/ApiResponse'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
+import type { ChatItem } from '../ChatItem'
 import { ConversationPinLimitException } from '../ConversationPinLimitException'
 import type { ChatList } from './ChatList'
 import { loadNewest } from './loadNewest'
@@ -36,39 +37,46 @@ function pinFailure({ code, message }: ApiResponse): Error {
   return new Error(localizeServerMessage(message, { en: 'Pin action failed' }))
 }
 
+export const toggleMute = (list: ChatList, chatId: string): Promise<void> =>
+  toggle(list, chatId, 'isMuted', {
+    next: (isMuted) => !isMuted,
+    ask: list.parts.chats.toggleMuteChat,
+  })
+
+export async function toggleUnread(list: ChatList, chatId: string): Promise<void> {
+  await toggle(list, chatId, 'unreadCount', {
+    next: (count) => (count === 0 ? 1 : 0),
+    ask: list.parts.chats.toggleUnread,
+  })
+  // A message that was marked as read with the others may still be on its way here.
+  if (list.findChatById(chatId)?.unreadCount === 0) void loadNewest(list)
+}
+
+interface Toggle<Value> {
+  next(shown: Value): Value
+  ask(chatId: string): Promise<ApiResponse<Value | undefined>>
+}
+
 /**
  * Shows the new mark at once. The server toggles its own, so what it answers counts in the end, unless
  * the mark has changed again meanwhile: then the answers may overtake one another.
  */
-export async function toggleMute(list: ChatList, chatId: string): Promise<void> {
+async function toggle<Mark extends 'isMuted' | 'unreadCount'>(
+  list: ChatList,
+  chatId: string,
+  mark: Mark,
+  { next, ask }: Toggle<ChatItem[Mark]>,
+): Promise<void> {
   const row = list.findChatById(chatId)
   if (!row) return
-  const expected = !row.isMuted
-  list.updateChat(row.copyWith({ isMuted: expected }))
-  const reply = await list.parts.chats.toggleMuteChat(chatId)
+  const expected = next(row[mark])
+  list.updateChat(row.copyWith({ [mark]: expected }))
+  const reply = await ask(chatId)
   if (!list.mounted) return
   const now = list.findChatById(chatId)
-  if (now?.isMuted !== expected) return void list.loads.run()
-  const isMuted = reply.code === 0 ? reply.data : row.isMuted
-  list.updateChat(now.copyWith({ isMuted }))
+  if (now?.[mark] !== expected) return void list.loads.run()
+  list.updateChat(now.copyWith({ [mark]: reply.code === 0 ? reply.data : row[mark] }))
   checkMarks(list, reply)
-}
-
-/** As above. */
-export async function toggleUnread(list: ChatList, chatId: string): Promise<void> {
-  const row = list.findChatById(chatId)
-  if (!row) return
-  const expected = row.unreadCount === 0 ? 1 : 0
-  list.updateChat(row.copyWith({ unreadCount: expected }))
-  const reply = await list.parts.chats.toggleUnread(chatId)
-  if (!list.mounted) return
-  const now = list.findChatById(chatId)
-  if (now?.unreadCount !== expected) return void list.loads.run()
-  const unreadCount = reply.code === 0 ? reply.data : row.unreadCount
-  list.updateChat(now.copyWith({ unreadCount }))
-  checkMarks(list, reply)
-  // A message that was marked with the others may still be on its way here.
-  if (unreadCount === 0) void loadNewest(list)
 }
 
 /**

@@ -23,6 +23,7 @@ import type { ComposerField } from '@/shared/widgets/writing/ComposerField'
 import { type Draft, emptyDraft, mentionedIn } from './Draft'
 import type { DraftNotifier } from './DraftNotifier'
 import { draftProvider } from './draftProvider'
+import { composerMediaProvider } from './media/composerMediaProvider'
 import type { StagedPicturesNotifier } from './media/StagedPicturesNotifier'
 import { sendPictures } from './media/sendPictures'
 import { stagedPicturesProvider } from './media/stagedPicturesProvider'
@@ -225,7 +226,8 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     if (!this.sending.isAllowed(this.draft.state.text, { media: true })) return
     this.typing.stop()
     this.sentAt = Date.now()
-    sendPictures(this.sending, this.pictures.take(), this.draft.takeCaption())
+    const send = sendPictures(this.sending, this.pictures.take(), this.draft.takeCaption())
+    this.ref.notifier(composerMediaProvider(this.chatId)).sendRest(send)
   }
 
   private sendText(): void {

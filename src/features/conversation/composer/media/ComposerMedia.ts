@@ -4,6 +4,7 @@ import { localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import type { Guard } from '@/core/utils/Guard'
 import { ImageCompressUtil } from '@/core/utils/ImageCompressUtil'
+import type { MessageListNotifier } from '@/domain/messages/MessageListNotifier'
 import { messageKinds } from '@/domain/messages/messageKinds'
 import { extensionOf } from '@/domain/messages/sending/mimeTypeOf'
 import { PASTED } from '@/domain/messages/sending/sendImage'
@@ -24,6 +25,15 @@ import { stagedPicturesProvider } from './stagedPicturesProvider'
 /** The camera's page has gone, but the system still tells of its way back; milliseconds. */
 const RETURN_TAKES = 3_000
 
+/** What the user has chosen together, while it is looked into. */
+interface Choice {
+  readonly guard: Guard
+  readonly messages: MessageListNotifier
+  readonly burnAfterRead: boolean
+  /** The user has sent the first pictures: the others follow, wherever the user is by then. */
+  send?: (picture: ChosenMedia) => void
+}
+
 const LONGEST_SIDE = 1920
 const QUALITY = 0.8
 
@@ -33,6 +43,7 @@ const QUALITY = 0.8
  */
 export class ComposerMedia {
   private readonly sending: Sending
+  private readonly choices = new Set<Choice>()
   private isCropping = false
 
   constructor(
@@ -76,6 +87,11 @@ export class ComposerMedia {
     this.sending.showSent({ text: '[GIF]', type: 'gif', burnAfterRead })
   }
 
+  /** The user sends the pictures that are there; those that are still looked into belong to them. */
+  sendRest(send: (picture: ChosenMedia) => void): void {
+    for (const choice of this.choices) choice.send ??= send
+  }
+
   async crop(picture: ChosenMedia): Promise<void> {
     if (this.isCropping) return
     this.isCropping = true
@@ -110,35 +126,40 @@ export class ComposerMedia {
     }
   }
 
-  private async receive(choice: Promise<readonly LocalFile[]>): Promise<void> {
-    const guard = this.captureChat()
+  private async receive(chosen: Promise<readonly LocalFile[]>): Promise<void> {
+    const { messages, burnAfterRead } = this.sending
+    const choice: Choice = { guard: this.captureChat(), messages, burnAfterRead }
     try {
-      for (const file of await choice) {
-        if (!(await this.takeIn(file, guard))) void localFiles.remove(file.path)
+      const files = await chosen
+      this.choices.add(choice)
+      for (const file of files) {
+        if (!(await this.takeIn(file, choice))) void localFiles.remove(file.path)
       }
     } catch (error) {
       console.debug('[Composer] Media not read:', error)
-      if (!guard.stale) AppSnackBar.show(localized(unreadableMedia))
+      if (!choice.guard.stale) AppSnackBar.show(localized(unreadableMedia))
     }
+    this.choices.delete(choice)
   }
 
   /** False when the file is not used. */
-  private async takeIn(file: LocalFile, guard: Guard): Promise<boolean> {
-    const media = guard.stale ? undefined : await readChosenMedia(file)
-    if (guard.stale || !media) return false
+  private async takeIn(file: LocalFile, choice: Choice): Promise<boolean> {
+    const isWanted = () => choice.messages.mounted && (choice.send || !choice.guard.stale)
+    const media = isWanted() ? await readChosenMedia(file) : undefined
+    if (!media || !isWanted()) return false
     const { settings } = this.sending
     if (media.kind === 'video') {
       if (!fits(file, video, settings.maxVideoSize)) return false
-      this.sendVideo(media)
+      this.sendVideo(media, choice)
     } else {
       if (!fits(file, image, settings.maxImageSize)) return false
-      this.staged.add(media)
+      if (choice.send) choice.send(media)
+      else this.staged.add(media)
     }
     return true
   }
 
-  private sendVideo({ file }: ChosenMedia): void {
-    const { burnAfterRead, messages } = this.sending
+  private sendVideo({ file }: ChosenMedia, { messages, burnAfterRead }: Choice): void {
     void messages.sendVideoMessage(file.path, burnAfterRead)
     const label = localized(messageKinds.video.label)
     this.sending.showSent({ text: label, type: 'video', burnAfterRead })

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Container } from '@/core/container/Container'
+import { Deferred } from '@/core/utils/Deferred'
 import type { JsonObject } from '@/core/utils/json'
+import { rootNavigator } from '@/shared/router/StackNavigator'
 import { aPhoto } from '@/testing/aPhoto'
 import { chooseFile } from '@/testing/chooseFile'
 import { showPage, signedInContainer } from '@/testing/startClient'
@@ -71,6 +73,23 @@ test('photos are still there after a short mute', async () => {
   await expect.element(page.getByText(/您已被禁言/).first()).toBeVisible()
   await standIn.as(ben).post(`/chat/${group}/unmute`, { user_id: ann.uuid })
   await expect.element(staged).toBeVisible()
+})
+
+test('photos that are still looked into when the others are sent go out, too', async () => {
+  const large = await photo('b.jpg')
+  const isRead = new Deferred()
+  large.slice = (...range) => {
+    const part = File.prototype.slice.apply(large, range)
+    part.arrayBuffer = () => isRead.promise.then(() => Blob.prototype.arrayBuffer.call(part))
+    return part
+  }
+  await pick(await photo('a.jpg'), large)
+  await expect.element(staged).toBeVisible()
+  await button('发送').click()
+  rootNavigator.setPages([{ page: null }])
+  await expect.element(field).not.toBeInTheDocument()
+  isRead.resolve()
+  await expect.poll(arrived).toMatchObject([{ type: 2 }, { type: 2 }])
 })
 
 test('speaking waits until the photos have gone', async () => {

@@ -4,23 +4,23 @@ import { gifDisplayCaption } from '@/domain/messages/sending/chatGif'
 import type { ChosenMedia } from '@/features/mediaPicker/readMedia'
 import type { Sending } from '../Sending'
 
-/** Each picture is a message; the first one carries the caption. */
+/**
+ * Each picture is a message; the first one carries the caption. Answers how to send another one in the
+ * same way.
+ */
 export function sendPictures(
   sending: Sending,
   pictures: readonly ChosenMedia[],
   caption: string,
-): void {
+): (picture: ChosenMedia) => void {
   const { messages, burnAfterRead } = sending
-  const images = pictures.map(({ file, size }, index) => ({
-    path: file.path,
-    burnAfterRead,
-    caption: index === 0 ? gifDisplayCaption(caption) : '',
-    ...size,
-  }))
-  void messages.sendImageMessages(images)
+  const imageOf = ({ file, size }: ChosenMedia) => ({ path: file.path, burnAfterRead, ...size })
+  const [first, ...others] = pictures.map(imageOf)
+  void messages.sendImageMessages([{ ...first!, caption: gifDisplayCaption(caption) }, ...others])
   const count = pictures.length
   const text = count > 1 ? fill(localized(several), { count }) : localized(messageKinds.image.label)
   sending.showSent({ text, type: 'image', burnAfterRead })
+  return (picture) => void messages.sendImageMessages([imageOf(picture)])
 }
 
 const several = { zhCN: '[{count}张图片]', zhTW: '[{count}張圖片]', en: '[{count} photos]' }

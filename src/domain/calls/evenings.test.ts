@@ -11,6 +11,7 @@ import { fineWeather, VirtualPhone, virtualServer, type Weather } from '@/testin
 import { VirtualRoomDriver } from '@/testing/VirtualRoomDriver'
 import { CallService } from './CallService'
 import type { CallState } from './CallServiceState'
+import { callSignalTypes } from './callSignalTypes'
 
 /**
  * Three people call each other, answer, decline and hang up at any moment, over a network that fails
@@ -56,6 +57,10 @@ class Caller extends VirtualPhone {
         records: this.records,
       }),
     )
+    // A push brings the same news once more, sooner or later.
+    container.notifier(webSocketServiceProvider).on(callSignalTypes, ({ source }) => {
+      setTimeout(() => calls.handleRemoteCallSignal(source), this.dice.upTo(20_000))
+    })
     return { calls, end }
   }
 

@@ -30,8 +30,8 @@ interface Choice {
   readonly guard: Guard
   readonly messages: MessageListNotifier
   readonly burnAfterRead: boolean
-  /** The user has sent the first pictures: the others follow, wherever the user is by then. */
-  send?: (picture: ChosenMedia) => void
+  /** What has become of its first pictures becomes of the others, wherever the user is by then. */
+  follow?: (picture: ChosenMedia) => void
 }
 
 const LONGEST_SIDE = 1920
@@ -87,9 +87,14 @@ export class ComposerMedia {
     this.sending.showSent({ text: '[GIF]', type: 'gif', burnAfterRead })
   }
 
-  /** The user sends the pictures that are there; those that are still looked into belong to them. */
-  sendRest(send: (picture: ChosenMedia) => void): void {
-    for (const choice of this.choices) choice.send ??= send
+  /** The pictures that are there go away; those that are still looked into go the same way. */
+  letRestFollow(follow: (picture: ChosenMedia) => void): void {
+    for (const choice of this.choices) choice.follow ??= follow
+  }
+
+  removeAll(): void {
+    this.staged.clear()
+    this.letRestFollow(({ file }) => void localFiles.remove(file.path))
   }
 
   async crop(picture: ChosenMedia): Promise<void> {
@@ -144,7 +149,7 @@ export class ComposerMedia {
 
   /** False when the file is not used. */
   private async takeIn(file: LocalFile, choice: Choice): Promise<boolean> {
-    const isWanted = () => choice.messages.mounted && (choice.send || !choice.guard.stale)
+    const isWanted = () => choice.messages.mounted && (choice.follow || !choice.guard.stale)
     const media = isWanted() ? await readChosenMedia(file) : undefined
     if (!media || !isWanted()) return false
     const { settings } = this.sending
@@ -153,7 +158,7 @@ export class ComposerMedia {
       this.sendVideo(media, choice)
     } else {
       if (!fits(file, image, settings.maxImageSize)) return false
-      if (choice.send) choice.send(media)
+      if (choice.follow) choice.follow(media)
       else this.staged.add(media)
     }
     return true

@@ -6,6 +6,7 @@ import { IconButton } from '@/shared/widgets/IconButton'
 import PhotosIcon from '~icons/ic/outline-photo-library'
 import CloseIcon from '~icons/ic/round-close'
 import { useConversation } from '../../ConversationScope'
+import { composerMediaProvider } from './composerMediaProvider'
 import { StagedPicture } from './StagedPicture'
 import styles from './StagedPictures.module.css'
 import { stagedPicturesProvider } from './stagedPicturesProvider'
@@ -14,7 +15,7 @@ import { stagedPicturesProvider } from './stagedPicturesProvider'
 export function StagedPictures() {
   useLanguage()
   const { chatId } = useConversation()
-  const staged = useNotifier(stagedPicturesProvider(chatId))
+  const media = useNotifier(composerMediaProvider(chatId))
   const pictures = useWatch(stagedPicturesProvider(chatId))
   if (pictures.length === 0) return null
   return (
@@ -28,7 +29,7 @@ export function StagedPictures() {
           label={localized(removeAll)}
           title={localized(removeAll)}
           onMouseDown={keepKeyboard}
-          onClick={() => staged.clear()}
+          onClick={() => media.removeAll()}
         />
       </header>
       <ul className={styles.strip}>

@@ -1,8 +1,9 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Container } from '@/core/container/Container'
 import { Deferred } from '@/core/utils/Deferred'
 import type { JsonObject } from '@/core/utils/json'
+import { localFiles } from '@/platform/localFiles'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 import { aPhoto } from '@/testing/aPhoto'
 import { chooseFile } from '@/testing/chooseFile'
@@ -75,15 +76,31 @@ test('photos are still there after a short mute', async () => {
   await expect.element(staged).toBeVisible()
 })
 
-test('photos that are still looked into when the others are sent go out, too', async () => {
-  const large = await photo('b.jpg')
+/** A photo that nobody can look into until it `isRead`. */
+async function slowPhoto(name: string) {
+  const file = await photo(name)
   const isRead = new Deferred()
-  large.slice = (...range) => {
-    const part = File.prototype.slice.apply(large, range)
+  file.slice = (...range) => {
+    const part = File.prototype.slice.apply(file, range)
     part.arrayBuffer = () => isRead.promise.then(() => Blob.prototype.arrayBuffer.call(part))
     return part
   }
-  await pick(await photo('a.jpg'), large)
+  return { file, isRead }
+}
+
+test('photos that are still looked into when the others are taken back do not come after them', async () => {
+  const removed = vi.spyOn(localFiles, 'remove')
+  const { file, isRead } = await slowPhoto('b.jpg')
+  await pick(await photo('a.jpg'), file)
+  await button('移除待发图片').click()
+  isRead.resolve()
+  await vi.waitFor(() => expect(removed).toHaveBeenCalledWith(expect.stringMatching(/b\.jpg$/)))
+  expect(staged.elements()).toHaveLength(0)
+})
+
+test('photos that are still looked into when the others are sent go out, too', async () => {
+  const { file, isRead } = await slowPhoto('b.jpg')
+  await pick(await photo('a.jpg'), file)
   await expect.element(staged).toBeVisible()
   await button('发送').click()
   rootNavigator.setPages([{ page: null }])

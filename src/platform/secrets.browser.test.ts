@@ -10,15 +10,10 @@ test('windows that start together for the first time agree on one key', async ()
   expect(await later.get('b')).toBe('second')
 })
 
-test('a secret lasts as long as the page where the device is full', async () => {
-  const secrets = new BrowserSecrets()
-  await secrets.set('token', 'old')
+test('whoever keeps a secret hears that the device has no room for it', async () => {
   const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new DOMException('Full', 'QuotaExceededError')
   })
   onTestFinished(() => full.mockRestore())
-  await secrets.set('token', 'new')
-  expect(await secrets.get('token')).toBe('new')
-  await secrets.remove('token')
-  expect(await secrets.get('token')).toBeUndefined()
+  await expect(new BrowserSecrets().set('key', 'new')).rejects.toThrow('Full')
 })

@@ -1,6 +1,5 @@
 import { keyValueStore } from './KeyValueStore'
 import { isNative } from './shell'
-import { isFull } from './storageRoom'
 
 /** Texts that nobody may read from the device's storage: tokens and private keys. */
 export interface Secrets {
@@ -16,12 +15,8 @@ const IV_BYTES = 12
 export class BrowserSecrets implements Secrets {
   private readonly store = keyValueStore('secrets')
   private keyLoad: Promise<CryptoKey> | undefined
-  /** What the device had no room for lasts until the page goes: a full phone locks nobody out. */
-  private readonly unwritten = new Map<string, string>()
 
   async get(name: string): Promise<string | undefined> {
-    const fresh = this.unwritten.get(name)
-    if (fresh !== undefined) return fresh
     const stored = await this.store.get(entry(name))
     if (!(stored instanceof Uint8Array)) return undefined
     const key = await this.key()
@@ -41,21 +36,6 @@ export class BrowserSecrets implements Secrets {
   }
 
   async set(name: string, value: string): Promise<void> {
-    try {
-      await this.write(name, value)
-      this.unwritten.delete(name)
-    } catch (error) {
-      if (!isFull(error)) throw error
-      this.unwritten.set(name, value)
-    }
-  }
-
-  remove(name: string): Promise<void> {
-    this.unwritten.delete(name)
-    return this.store.remove(entry(name))
-  }
-
-  private async write(name: string, value: string): Promise<void> {
     const iv = crypto.getRandomValues(new Uint8Array(IV_BYTES))
     const text = new TextEncoder().encode(value)
     const sealed = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, await this.key(), text)
@@ -63,6 +43,10 @@ export class BrowserSecrets implements Secrets {
     stored.set(iv)
     stored.set(new Uint8Array(sealed), IV_BYTES)
     await this.store.set(entry(name), stored)
+  }
+
+  remove(name: string): Promise<void> {
+    return this.store.remove(entry(name))
   }
 
   private key(): Promise<CryptoKey> {

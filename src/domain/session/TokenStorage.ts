@@ -2,8 +2,8 @@ import { isObject, type JsonObject } from '@/core/utils/json'
 import { SerialQueue } from '@/core/utils/SerialQueue'
 import { recentEmojisKey } from '@/domain/stickers/recentEmojisKey'
 import { preferences } from '@/platform/preferences'
-import { secrets } from '@/platform/secrets'
 import { moveToSecrets } from './moveToSecrets'
+import { sessionSecrets } from './sessionSecrets'
 import type { User } from './User'
 
 const TOKEN = 'auth_token'
@@ -19,23 +19,24 @@ const changes = new SerialQueue()
 
 /** The session at rest: its token and its user, in the device's secure store. */
 export const TokenStorage = {
-  getToken: () => changes.run(() => secrets.get(TOKEN)),
-  saveToken: (token: string) => changes.run(() => secrets.set(TOKEN, token)),
-  getUserId: () => changes.run(() => secrets.get(USER_ID)),
-  saveUserId: (id: string) => changes.run(() => secrets.set(USER_ID, id)),
+  getToken: () => changes.run(() => sessionSecrets.get(TOKEN)),
+  saveToken: (token: string) => changes.run(() => sessionSecrets.set(TOKEN, token)),
+  getUserId: () => changes.run(() => sessionSecrets.get(USER_ID)),
+  saveUserId: (id: string) => changes.run(() => sessionSecrets.set(USER_ID, id)),
 
   async getUserData(): Promise<JsonObject | undefined> {
-    const text = await changes.run(() => secrets.get(USER))
+    const text = await changes.run(() => sessionSecrets.get(USER))
     const data: unknown = text ? JSON.parse(text) : undefined
     return isObject(data) ? data : undefined
   },
 
-  saveUserData: (data: JsonObject) => changes.run(() => secrets.set(USER, JSON.stringify(data))),
+  saveUserData: (data: JsonObject) =>
+    changes.run(() => sessionSecrets.set(USER, JSON.stringify(data))),
 
   saveUser: (user: User) =>
     changes.run(async () => {
-      await secrets.set(USER_ID, user.uuid)
-      await secrets.set(USER, JSON.stringify(user.toJson()))
+      await sessionSecrets.set(USER_ID, user.uuid)
+      await sessionSecrets.set(USER, JSON.stringify(user.toJson()))
     }),
 
   /**
@@ -44,17 +45,17 @@ export const TokenStorage = {
    */
   saveSession: (token: string, user: User) =>
     changes.run(async () => {
-      await secrets.remove(USER_ID)
-      await secrets.remove(USER)
-      await secrets.set(TOKEN, token)
-      await secrets.set(USER_ID, user.uuid)
-      await secrets.set(USER, JSON.stringify(user.toJson()))
+      await sessionSecrets.remove(USER_ID)
+      await sessionSecrets.remove(USER)
+      await sessionSecrets.set(TOKEN, token)
+      await sessionSecrets.set(USER_ID, user.uuid)
+      await sessionSecrets.set(USER, JSON.stringify(user.toJson()))
     }),
 
   /** Only where the old token still lies: another account may have signed in meanwhile. */
   renewToken: (old: string, token: string) =>
     changes.run(async () => {
-      if ((await secrets.get(TOKEN)) === old) await secrets.set(TOKEN, token)
+      if ((await sessionSecrets.get(TOKEN)) === old) await sessionSecrets.set(TOKEN, token)
     }),
 
   clear: () => changes.run(clear),
@@ -62,7 +63,7 @@ export const TokenStorage = {
   /** Forgets the session of this token, and no other that has begun meanwhile. */
   forget: (token: string) =>
     changes.run(async () => {
-      if ((await secrets.get(TOKEN)) === token) await clear()
+      if ((await sessionSecrets.get(TOKEN)) === token) await clear()
     }),
 
   /** Older versions kept the session in the preferences, in the clear. */
@@ -77,8 +78,8 @@ export const TokenStorage = {
 }
 
 async function clear(): Promise<void> {
-  const recentEmojis = recentEmojisKey((await secrets.get(USER_ID)) ?? '')
-  await Promise.all(sessionKeys.map((key) => secrets.remove(key)))
+  const recentEmojis = recentEmojisKey((await sessionSecrets.get(USER_ID)) ?? '')
+  await Promise.all(sessionKeys.map((key) => sessionSecrets.remove(key)))
   const left = [...sessionPreferences, recentEmojis]
   await Promise.all(left.map((key) => preferences.remove(key)))
 }

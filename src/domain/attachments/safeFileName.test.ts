@@ -12,6 +12,8 @@ test.each([
   [' notes. . ', 'notes'],
   ['...', 'file'],
   ['a/', 'file'],
+  [`${'图'.repeat(200)}.jpg`, `${'图'.repeat(82)}.jpg`],
+  [`a.${'b'.repeat(1_000)}`, `a.${'b'.repeat(248)}`],
 ])('%j is kept as %j', (name, kept) => {
   expect(safeFileName(name)).toBe(kept)
 })

@@ -1,4 +1,5 @@
 import { useLanguage } from '@/core/i18n/languageProvider'
+import { Excerpt } from '@/shared/widgets/Excerpt'
 import CallIcon from '~icons/ic/round-call'
 import MissedIcon from '~icons/ic/round-phone-missed'
 import VideoIcon from '~icons/ic/round-videocam'
@@ -22,7 +23,7 @@ export function CallBubble({ row: { message } }: BubbleProps) {
         {isMissed ? <Missed /> : <Answered />}
       </span>
       <span className={styles.words}>
-        {words}
+        <Excerpt className={styles.record} text={words} />
         <SentAt time={message.createdAt} />
       </span>
       <span className={styles.status}>

@@ -13,6 +13,9 @@ import type { BubbleProps } from './MessageBubble'
 import { DeliveryStatus } from './parts/DeliveryStatus'
 import { SentAt } from './parts/MessageFacts'
 
+/** Names are shorter; but anybody can write a card. */
+const MOST_LETTERS = 100
+
 /** The card of a person or group; a tap leads there. */
 export function ContactBubble({ row: { message } }: BubbleProps) {
   useLanguage()
@@ -21,7 +24,7 @@ export function ContactBubble({ row: { message } }: BubbleProps) {
   const { contactUserId: id = '', contactName, contactUsername, contactEmojiAvatar } = message
   const isGroup = isGroupCard(id)
   const leadsOn = isGroup || (id !== '' && (chatType !== 'group' || canOpenProfile))
-  const name = contactName || text('user')
+  const name = contactName?.slice(0, MOST_LETTERS) || text('user')
   return (
     <button
       type="button"
@@ -36,7 +39,9 @@ export function ContactBubble({ row: { message } }: BubbleProps) {
             <ColoredNameWidget text={name} nameColor={message.contactNicknameColor} maxLines={2} />
             <EmojiStatusWidget emoji={contactEmojiAvatar} size={18} />
           </span>
-          {contactUsername && <span className={styles.username}>@{contactUsername}</span>}
+          {contactUsername && (
+            <span className={styles.username}>@{contactUsername.slice(0, MOST_LETTERS)}</span>
+          )}
         </span>
         <ChevronIcon className={styles.chevron} />
       </span>

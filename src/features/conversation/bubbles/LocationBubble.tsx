@@ -2,6 +2,7 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { openOutside } from '@/platform/openOutside'
+import { Excerpt } from '@/shared/widgets/Excerpt'
 import { MediaImage } from '@/shared/widgets/media/MediaImage'
 import MapIcon from '~icons/ic/round-map'
 import PlaceIcon from '~icons/ic/round-place'
@@ -48,9 +49,12 @@ export function LocationBubble({ row: { message } }: BubbleProps) {
       )}
       <span className={styles.title}>
         <PlaceIcon />
-        <span>{locationTitle?.trim() || content || text('location')}</span>
+        <Excerpt
+          className={styles.name}
+          text={locationTitle?.trim() || content || text('location')}
+        />
       </span>
-      {details && <span className={styles.details}>{details}</span>}
+      {details && <Excerpt className={styles.details} text={details} />}
       <span className={styles.facts}>
         <SentAt time={message.createdAt} />
         <DeliveryStatus message={message} />

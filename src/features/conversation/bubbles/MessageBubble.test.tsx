@@ -39,6 +39,8 @@ function show(given: Partial<MessageItem>, changes: Partial<BubbleLook> = {}, is
 }
 
 const mine = { isMe: true } as const
+/** It would take seconds to draw. */
+const endless = 'word '.repeat(5_000)
 const tea = '[倒计时 · 90秒 · 绿色] Tea'
 const reaction = (emoji: string) => ({ emoji, userId: '', userName: '', createdAt: new Date() })
 
@@ -49,6 +51,21 @@ test.each<[string, Partial<MessageItem>, Partial<BubbleLook>, RegExp, string]>([
   ['a covered one', { burnAfterRead: true, burnLocked: true }, {}, /^Burn After.* 10 seconds/, ''],
   ['a burning one', { burnAfterRead: true, burnCountdownSeconds: 7 }, {}, /Deletes in 7s$/, ''],
   ['a very long one', { content: 'word '.repeat(5_000) }, {}, /^(word ?){800}…Show all\d/, ''],
+  [
+    'a place that is described at length',
+    { type: 'location', locationTitle: endless, address: endless },
+    {},
+    /^(word ?){160}\d\d:\d\d$/,
+    '',
+  ],
+  [
+    'a card with an endless name',
+    { type: 'contact', contactName: endless },
+    {},
+    /^w?(word ?){20}\D*\d/i,
+    '',
+  ],
+  ['a file with one', { type: 'file', fileName: endless }, {}, /^(word ?){50}0 B/, ''],
   [
     'a red packet',
     { type: 'redPacket', content: '{"id":"1"}' },

@@ -34,3 +34,9 @@ export async function askBeforePageEnd<T>(work: Promise<T>): Promise<T> {
     if (--unfinished === 0) globalThis.removeEventListener?.('beforeunload', ask)
   }
 }
+
+/** Another window has the client by now: nobody may keep it running here as well. */
+export function reloadWithoutAsking(): void {
+  globalThis.removeEventListener('beforeunload', ask)
+  globalThis.location.reload()
+}

@@ -1,5 +1,17 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 
+/** The stores of a page whose engine opens its storage like this. */
+async function storesWhere(open: () => object) {
+  vi.useFakeTimers()
+  vi.stubGlobal('indexedDB', { open })
+  vi.resetModules()
+  onTestFinished(() => {
+    vi.useRealTimers()
+    vi.unstubAllGlobals()
+  })
+  return (await import('./KeyValueStore')).keyValueStore
+}
+
 test.each([
   [
     'refuses to open',
@@ -11,15 +23,7 @@ test.each([
 ])(
   'where the storage %s, values last as long as the page, and no receipt is given',
   async (_, open) => {
-    vi.useFakeTimers()
-    vi.stubGlobal('indexedDB', { open })
-    vi.resetModules()
-    onTestFinished(() => {
-      vi.useRealTimers()
-      vi.unstubAllGlobals()
-    })
-    const { keyValueStore } = await import('./KeyValueStore')
-    const store = keyValueStore('preferences')
+    const store = (await storesWhere(open))('preferences')
     const stored = store.set('name', 'Ann')
     await vi.advanceTimersByTimeAsync(10_000)
     await stored
@@ -27,3 +31,14 @@ test.each([
     await expect(store.reserve('pay.', 'pay.1')).rejects.toThrow()
   },
 )
+
+test('the client begins anew when its storage was only slow', async () => {
+  const opening: { onsuccess?: () => void } = {}
+  const reload = vi.fn()
+  vi.stubGlobal('location', { reload })
+  const token = (await storesWhere(() => opening))('secrets').get('token')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(await token).toBeUndefined()
+  opening.onsuccess?.()
+  expect(reload).toHaveBeenCalledOnce()
+})

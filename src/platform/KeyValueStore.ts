@@ -64,6 +64,7 @@ function diskOrMemory(name: StoreName): WholeStore {
 }
 
 let opens: Promise<boolean> | undefined
+let isInMemory = false
 
 /** Decided once: nobody shall find one half of the values here and the other there. */
 function hasDisk(): Promise<boolean> {
@@ -71,6 +72,7 @@ function hasDisk(): Promise<boolean> {
     () => true,
     (error) => {
       console.debug('[Storage] Not opened, kept in memory:', error)
+      isInMemory = true
       return false
     },
   )
@@ -208,6 +210,8 @@ function connect(version?: number): Promise<IDBDatabase> {
       for (const name of missing) result.createObjectStore(name)
     }
     request.onsuccess = () => {
+      // It was only slow, or the page asleep: nobody shall look signed out, or without their drafts.
+      if (isInMemory) return globalThis.location.reload()
       const database = request.result
       database.onclose = () => {
         opening = undefined

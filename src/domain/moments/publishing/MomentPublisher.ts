@@ -43,6 +43,9 @@ interface Parts {
 
 /** The server also refuses by itself: a slow answer holds nobody up. */
 const SETTINGS_PATIENCE_MS = 5_000
+/** So long the server may be at work on a moment although nobody waits for its answer any more. */
+const LONGEST_WORK_MS = 10_000
+const LOOK_AGAIN_AFTER_MS = 1_000
 /** What has not arrived by then never will. */
 const LONGEST_WAY_MS = 10 * 60_000
 
@@ -153,7 +156,11 @@ export class MomentPublisher extends Notifier<PublishingStep | undefined> {
     const { writing, api, now } = this.parts
     const { sent } = writing.state
     if (!sent) return undefined
-    const found = await findSentMoment(api, sent)
+    let found = await findSentMoment(api, sent)
+    while (this.mounted && found === 'missing' && now() - sent.sentAt < LONGEST_WORK_MS) {
+      await delay(LOOK_AGAIN_AFTER_MS)
+      found = await findSentMoment(api, sent)
+    }
     if (!this.mounted) return undefined
     if (found === undefined) return { outcome: 'unclear', text: localized(publishingTexts.unclear) }
     // It may still be on its way: it is looked for again before the next attempt.

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { JsonObject } from '@/core/utils/json'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
@@ -19,7 +19,9 @@ beforeEach(async () => {
 })
 
 const fates = ['answered', 'refused', 'lost', 'answer lost'] as const
-type Fate = (typeof fates)[number]
+/** Milliseconds. */
+const SLOW_WORK = 5_000
+type Fate = (typeof fates)[number] | 'answer lost, slow work'
 
 /** A server that keeps what it is given, and answers as it is told. */
 class Server {
@@ -31,12 +33,26 @@ class Server {
   takesUpload = (_name: string) => true
   isOpen = true
   hasToken = true
+  private clock = Date.now()
+
+  /** Whoever looks at the clock has waited long enough for everything. */
+  now = () => {
+    this.clock += 20_000
+    return this.clock
+  }
 
   readonly post = (async (_, moment) => {
     const fate = this.fates.shift() ?? 'answered'
-    if (fate === 'answered' || fate === 'answer lost') this.moments.push(moment as JsonObject)
-    const codes = { answered: 0, refused: 400, lost: -1, 'answer lost': -1 }
-    return { code: codes[fate], message: '' } satisfies ApiResponse
+    const take = () => {
+      this.moments.push({
+        ...(moment as JsonObject),
+        created_at: new Date(this.clock).toISOString(),
+      })
+    }
+    if (fate === 'answered' || fate === 'answer lost') take()
+    if (fate === 'answer lost, slow work') setTimeout(take, SLOW_WORK)
+    const code = fate === 'answered' ? 0 : fate === 'refused' ? 400 : -1
+    return { code, message: '' } satisfies ApiResponse
   }) as ApiClient['post']
 
   readonly upload = async ({ name }: { name: string }) => {
@@ -46,11 +62,7 @@ class Server {
   }
 
   readonly get = (async (_, { read = (data: unknown) => data } = {}) => {
-    const list = this.moments.map((moment, index) => ({
-      ...moment,
-      id: index,
-      created_at: new Date().toISOString(),
-    }))
+    const list = this.moments.map((moment, index) => ({ ...moment, id: index }))
     return this.isReachable
       ? { code: 0, message: '', data: read({ list }) }
       : { code: -1, message: 'offline' }
@@ -71,7 +83,7 @@ async function openClient(server: Server, kind: MomentComposeKind = 'photos') {
     },
     settings: async () => ({ enableMomentPost: server.isOpen }),
     feed: () => ({ loadMoments: async () => {} }),
-    now: Date.now,
+    now: () => server.now(),
     tell: (result) => told.push(result),
   })
   await writing.restored
@@ -214,6 +226,23 @@ test('a photo that is still being made ready is waited for', async () => {
   await added
   expect(await start()).toMatchObject({ outcome: 'published' })
   expect(server.moments).toMatchObject([{ content_type: 2 }])
+})
+
+test('a moment that the server is still at work on is waited for', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const server = new Server()
+  server.now = Date.now
+  server.fates = ['answer lost, slow work']
+  const { writing, start } = await openClient(server)
+  writing.write('Hello')
+  let outcome: string | undefined
+  void start().then((result) => {
+    outcome = result?.outcome
+  })
+  for (let time = 0; time < 2 * SLOW_WORK; time += 500) await vi.advanceTimersByTimeAsync(500)
+  expect(outcome).toBe('published')
+  expect(server.moments).toHaveLength(1)
 })
 
 test('what was changed after its answer was lost stays, and the user is told', async () => {

@@ -62,6 +62,21 @@ test('a tab comes back as it was left', async () => {
   expect(list!.scrollTop).toBe(700)
 })
 
+test('the tab in front lies above the others, also where an iPhone before iOS 18 hides none of them', async () => {
+  const older = document.createElement('style')
+  older.textContent = '* { content-visibility: visible !important }'
+  document.head.append(older)
+  onTestFinished(() => older.remove())
+  await openClient()
+  await tab('我').click()
+  await expect.element(page.getByText('退出登录')).toBeVisible()
+  await tab('消息').click()
+  // Otherwise nobody would tell what can be seen there.
+  for (const view of document.querySelectorAll('[inert]')) view.removeAttribute('inert')
+  const seen = () => document.elementFromPoint(190, 300)?.closest('[data-page]')
+  await expect.poll(seen).toHaveAttribute('data-page', 'chats')
+})
+
 test('the badges count unread messages and people who wait for an answer', async () => {
   const chat = await standIn.openChat({ members: [ann, ben] })
   await standIn.seedMessages(chat, { messages: [{ from: ben.uuid, text: 'Hi' }], unread: 1 })

@@ -227,7 +227,7 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     this.typing.stop()
     this.sentAt = Date.now()
     const send = sendPictures(this.sending, this.pictures.take(), this.draft.takeCaption())
-    this.ref.notifier(composerMediaProvider(this.chatId)).letRestFollow(send)
+    this.ref.notifier(composerMediaProvider(this.chatId)).sendRest(send)
   }
 
   private sendText(): void {

@@ -30,8 +30,8 @@ interface Choice {
   readonly guard: Guard
   readonly messages: MessageListNotifier
   readonly burnAfterRead: boolean
-  /** What has become of its first pictures becomes of the others, wherever the user is by then. */
-  follow?: (picture: ChosenMedia) => void
+  /** The user has sent the first pictures: the others follow, wherever the user is by then. */
+  send?: (picture: ChosenMedia) => void
 }
 
 const LONGEST_SIDE = 1920
@@ -43,6 +43,7 @@ const QUALITY = 0.8
  */
 export class ComposerMedia {
   private readonly sending: Sending
+  /** Those that the user has not taken back. */
   private readonly choices = new Set<Choice>()
   private isCropping = false
 
@@ -87,14 +88,15 @@ export class ComposerMedia {
     this.sending.showSent({ text: '[GIF]', type: 'gif', burnAfterRead })
   }
 
-  /** The pictures that are there go away; those that are still looked into go the same way. */
-  letRestFollow(follow: (picture: ChosenMedia) => void): void {
-    for (const choice of this.choices) choice.follow ??= follow
+  /** The user sends the pictures that are there; those that are still looked into belong to them. */
+  sendRest(send: (picture: ChosenMedia) => void): void {
+    for (const choice of this.choices) choice.send ??= send
   }
 
+  /** Takes back the pictures that are there, and what is still looked into. */
   removeAll(): void {
     this.staged.clear()
-    this.letRestFollow(({ file }) => void localFiles.remove(file.path))
+    for (const choice of this.choices) if (!choice.send) this.choices.delete(choice)
   }
 
   async crop(picture: ChosenMedia): Promise<void> {
@@ -149,7 +151,9 @@ export class ComposerMedia {
 
   /** False when the file is not used. */
   private async takeIn(file: LocalFile, choice: Choice): Promise<boolean> {
-    const isWanted = () => choice.messages.mounted && (choice.follow || !choice.guard.stale)
+    const { messages, guard } = choice
+    const isWanted = () =>
+      this.choices.has(choice) && messages.mounted && (choice.send || !guard.stale)
     const media = isWanted() ? await readChosenMedia(file) : undefined
     if (!media || !isWanted()) return false
     const { settings } = this.sending
@@ -158,7 +162,7 @@ export class ComposerMedia {
       this.sendVideo(media, choice)
     } else {
       if (!fits(file, image, settings.maxImageSize)) return false
-      if (choice.follow) choice.follow(media)
+      if (choice.send) choice.send(media)
       else this.staged.add(media)
     }
     return true

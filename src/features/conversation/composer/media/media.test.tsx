@@ -76,31 +76,36 @@ test('photos are still there after a short mute', async () => {
   await expect.element(staged).toBeVisible()
 })
 
-/** A photo that nobody can look into until it `isRead`. */
-async function slowPhoto(name: string) {
-  const file = await photo(name)
+/** Nobody can look into the file until it `isRead`. */
+function slow(file: File) {
   const isRead = new Deferred()
   file.slice = (...range) => {
     const part = File.prototype.slice.apply(file, range)
     part.arrayBuffer = () => isRead.promise.then(() => Blob.prototype.arrayBuffer.call(part))
     return part
   }
-  return { file, isRead }
+  return isRead
 }
 
-test('photos that are still looked into when the others are taken back do not come after them', async () => {
+test.each([
+  ['a photo', () => photo('b.jpg')],
+  ['a video', async () => tinyVideo()],
+])('%s that is still looked into is taken back with the others', async (_, make) => {
   const removed = vi.spyOn(localFiles, 'remove')
-  const { file, isRead } = await slowPhoto('b.jpg')
+  const file = await make()
+  const isRead = slow(file)
   await pick(await photo('a.jpg'), file)
   await button('移除待发图片').click()
   isRead.resolve()
-  await vi.waitFor(() => expect(removed).toHaveBeenCalledWith(expect.stringMatching(/b\.jpg$/)))
+  await vi.waitFor(() => expect(removed).toHaveBeenCalledWith(expect.stringContaining(file.name)))
   expect(staged.elements()).toHaveLength(0)
+  expect(await arrived()).toHaveLength(0)
 })
 
 test('photos that are still looked into when the others are sent go out, too', async () => {
-  const { file, isRead } = await slowPhoto('b.jpg')
-  await pick(await photo('a.jpg'), file)
+  const large = await photo('b.jpg')
+  const isRead = slow(large)
+  await pick(await photo('a.jpg'), large)
   await expect.element(staged).toBeVisible()
   await button('发送').click()
   rootNavigator.setPages([{ page: null }])

@@ -32,13 +32,20 @@ test.each([
   },
 )
 
-test('the client begins anew when its storage was only slow', async () => {
+test.each([
+  ['navigate', 'begins anew', 1],
+  ['reload', 'goes on, lest it begin for ever', 0],
+])('after a %s, a client whose storage was only slow %s', async (type, _, times) => {
   const opening: { onsuccess?: () => void } = {}
   const reload = vi.fn()
   vi.stubGlobal('location', { reload })
-  const token = (await storesWhere(() => opening))('secrets').get('token')
+  const keyValueStore = await storesWhere(() => opening)
+  vi.spyOn(performance, 'getEntriesByType').mockReturnValue([
+    { type } as PerformanceNavigationTiming,
+  ])
+  const token = keyValueStore('secrets').get('token')
   await vi.advanceTimersByTimeAsync(10_000)
   expect(await token).toBeUndefined()
   opening.onsuccess?.()
-  expect(reload).toHaveBeenCalledOnce()
+  expect(reload).toHaveBeenCalledTimes(times)
 })

@@ -185,6 +185,12 @@ class BrowserStore implements WholeStore {
   }
 }
 
+/** A storage that is slow each time must not have the page loaded for ever. */
+function wasReloaded(): boolean {
+  const [start] = performance.getEntriesByType('navigation')
+  return (start as PerformanceNavigationTiming | undefined)?.type === 'reload'
+}
+
 let opening: Promise<IDBDatabase> | undefined
 
 function openDatabase(): Promise<IDBDatabase> {
@@ -211,7 +217,7 @@ function connect(version?: number): Promise<IDBDatabase> {
     }
     request.onsuccess = () => {
       // It was only slow, or the page asleep: nobody shall look signed out, or without their drafts.
-      if (isInMemory) return globalThis.location.reload()
+      if (isInMemory && !wasReloaded()) return globalThis.location.reload()
       const database = request.result
       database.onclose = () => {
         opening = undefined

@@ -76,6 +76,14 @@ test('a tap closes an open row, and the next one opens the conversation', async 
   expect(on.tap).toHaveBeenCalledOnce()
 })
 
+test('a tap opens the row that was touched, also when another one has taken its place', async () => {
+  const row = await showRow()
+  await finger.press(middleOf(row))
+  row.parentElement!.style.marginTop = '100px'
+  await finger.lift()
+  expect(on.tap).toHaveBeenCalledOnce()
+})
+
 test('a conversation is deleted with a second tap on its own button', async () => {
   const row = await showRow()
   await slide(row, 150)

@@ -77,7 +77,7 @@ export function followRowGestures(row: HTMLElement, gestures: RowGestures): () =
     slide(press, clientX)
   }
 
-  const end = ({ pointerId }: PointerEvent) => {
+  const end = ({ type, pointerId, clientY }: PointerEvent) => {
     clearTimeout(timer)
     // The mouse has clicked by then.
     setTimeout(() => {
@@ -86,9 +86,14 @@ export function followRowGestures(row: HTMLElement, gestures: RowGestures): () =
     if (press?.pointerId !== pointerId) return
     const { isSliding } = press
     press = undefined
-    if (!isSliding) return
-    delete row.dataset.held
-    gestures.onSlideEnd(offsetOf(row) > OPEN_BEYOND)
+    if (isSliding) {
+      delete row.dataset.held
+      gestures.onSlideEnd(offsetOf(row) > OPEN_BEYOND)
+    } else if (type === 'pointerup' && !isLevelWith(row, clientY)) {
+      // A new message has moved the rows: the click would go to the one that lies here now.
+      row.click()
+      isSpent = true
+    }
   }
 
   /** Or the engine takes a quick slide for a throw, and swallows the next tap as its end. */
@@ -132,3 +137,8 @@ export function slideTo(row: HTMLElement, offset: number): void {
 }
 
 const offsetOf = (row: HTMLElement) => Number.parseFloat(row.style.getPropertyValue('--slide')) || 0
+
+function isLevelWith(row: HTMLElement, y: number): boolean {
+  const { top, bottom } = row.getBoundingClientRect()
+  return top <= y && y <= bottom
+}

@@ -185,10 +185,11 @@ class BrowserStore implements WholeStore {
   }
 }
 
-/** A storage that is slow each time must not have the page loaded for ever. */
-function wasReloaded(): boolean {
-  const [start] = performance.getEntriesByType('navigation')
-  return (start as PerformanceNavigationTiming | undefined)?.type === 'reload'
+/** The storage was only slow, or the page asleep: nobody shall look signed out, or without their drafts. */
+function beginAnew(): void {
+  const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+  // One that is slow each time must not have the page loaded for ever.
+  if (start?.type !== 'reload') globalThis.location.reload()
 }
 
 let opening: Promise<IDBDatabase> | undefined
@@ -216,8 +217,7 @@ function connect(version?: number): Promise<IDBDatabase> {
       for (const name of missing) result.createObjectStore(name)
     }
     request.onsuccess = () => {
-      // It was only slow, or the page asleep: nobody shall look signed out, or without their drafts.
-      if (isInMemory && !wasReloaded()) return globalThis.location.reload()
+      if (isInMemory) return beginAnew()
       const database = request.result
       database.onclose = () => {
         opening = undefined

@@ -1,4 +1,5 @@
-const touches = ['pointerup', 'keydown'] as const
+/** A finger that slides is lifted, too, but iPhones allow nothing for it. */
+const touches = ['click', 'keydown'] as const
 
 /** Runs the task within the next tap or key press, for what the engine allows only then. */
 export function onNextTouch(task: () => unknown): () => void {

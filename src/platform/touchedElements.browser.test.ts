@@ -26,6 +26,8 @@ beforeEach(() => {
 test('after the first touch tones sound by themselves, also over one another', async () => {
   const [messages, ringing] = [new TonePlayer(), new TonePlayer()]
   await expect(messages.play(TONE)).rejects.toThrow('Not touched')
+  // A finger that has moved something allows nothing.
+  window.dispatchEvent(new PointerEvent('pointerup'))
   await userEvent.keyboard('a')
   await messages.play(TONE)
   await ringing.play(TONE, { loops: true })

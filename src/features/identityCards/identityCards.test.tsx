@@ -1,6 +1,9 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import type { Container } from '@/core/container/Container'
+import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { ChatDetailPage } from '@/features/conversation/ChatDetailPage'
+import { rootNavigator } from '@/shared/router/StackNavigator'
 import { showClient } from '@/testing/showClient'
 import { showPage, signedInContainer } from '@/testing/startClient'
 import { standIn, type TestUser } from '../../../server/testing/standIn'
@@ -18,9 +21,10 @@ beforeEach(async () => {
 })
 afterEach(() => standIn.reset())
 
-async function show(user: TestUser): Promise<void> {
+async function show(user: TestUser): Promise<Container> {
   const container = await signedInContainer(user)
   showPage(container, <ChatDetailPage chatId={chat} name="" chatType="private" />)
+  return container
 }
 
 async function use(tool: string): Promise<void> {
@@ -57,6 +61,19 @@ test('the card of a group is its invitation', async () => {
   await expect.element(button(/Hikers.*群名片/)).toBeVisible()
   const invitation = await invitationTo(group)
   expect(await cards()).toMatchObject([{ contact: { user_id: invitation, nickname: 'Hikers' } }])
+})
+
+test('nobody is asked about a card who has left while the invitation was loading', async () => {
+  const group = await standIn.openChat({ members: [ann], type: 'group', name: 'Hikers' })
+  const container = await show(ann)
+  await standIn.fault({ path: `/chat/${group}`, delayMs: 2_000 })
+  await use('群名片')
+  await button('Hikers').click()
+  await vi.waitFor(() => expect(container.read(chatDetailProvider(group)).status).toBe('loading'))
+  await expect.element(page.getByRole('searchbox')).not.toBeInTheDocument()
+  rootNavigator.setPages([])
+  await vi.waitFor(() => expect(container.read(chatDetailProvider(group)).value).toBeDefined())
+  expect(rootNavigator.depth).toBe(0)
 })
 
 test('whoever gets the card of a group joins it, or hears why not', async () => {

@@ -1,5 +1,6 @@
 import type { Container } from '@/core/container/Container'
 import { fill, localized } from '@/core/i18n/localized'
+import type { Guard } from '@/core/utils/Guard'
 import type { ContactCardInfo } from '@/domain/chatService/models/ContactCardInfo'
 import type { ChatItem } from '@/domain/chats/ChatItem'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
@@ -26,11 +27,15 @@ export async function pickContactCard(): Promise<ContactCardInfo | undefined> {
 }
 
 /** The same for a group. Fails for one that nobody can be invited to. */
-export async function pickGroupCard(container: Container): Promise<ContactCardInfo | undefined> {
+export async function pickGroupCard(
+  container: Container,
+  guard: Guard,
+): Promise<ContactCardInfo | undefined> {
   void container.notifier(chatListProvider).initialize()
   const group = await showSheet<ChatItem>(<GroupCardPicker />)
   if (!group) return undefined
   const detail = await container.notifier(chatDetailProvider(group.id)).future
+  if (guard.stale) return undefined
   const card = groupCard({ ...group, inviteLink: detail?.inviteLink })
   if (!card) throw new Error('This group has no invitation')
   const agree = localized(sendGroup)

@@ -1,6 +1,7 @@
 import { useContainer, useNotifier } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
+import type { Guard } from '@/core/utils/Guard'
 import type { ContactCardInfo } from '@/domain/chatService/models/ContactCardInfo'
 import { groupCardLabel } from '@/domain/chats/groupCard'
 import { pickContactCard, pickGroupCard } from '@/features/identityCards/pickIdentityCard'
@@ -18,10 +19,10 @@ export function useCardTools(): readonly ComposerTool[] {
   const conversation = useNotifier(conversationProvider(chatId))
   const sending = useNotifier(sendingProvider(chatId))
 
-  const share = async (pick: () => Promise<ContactCardInfo | undefined>) => {
+  const share = async (pick: (guard: Guard) => Promise<ContactCardInfo | undefined>) => {
     const guard = conversation.captureChat()
     try {
-      const card = await pick()
+      const card = await pick(guard)
       if (!card || guard.stale) return
       if (!(await sending.messages.sendIdentityCard(card))) throw new Error('Card not accepted')
       if (!guard.stale) AppSnackBar.info(localized(sent))
@@ -40,7 +41,7 @@ export function useCardTools(): readonly ComposerTool[] {
     {
       label: groupCardLabel(),
       icon: <GroupIcon />,
-      run: () => void share(() => pickGroupCard(container)),
+      run: () => void share((guard) => pickGroupCard(container, guard)),
     },
   ]
 }

@@ -23,7 +23,8 @@ export function MobileAuthButton({ label, active, loading }: Props) {
       <button
         type="submit"
         className={active ? `${styles.button} ${styles.active}` : styles.button}
-        disabled={loading}
+        // Disabled, it would lose the keyboard's focus.
+        aria-disabled={loading || undefined}
         aria-busy={loading}
         aria-label={label}
       >

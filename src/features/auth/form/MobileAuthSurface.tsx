@@ -1,6 +1,7 @@
 import type { CSSProperties, ReactNode } from 'react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { text } from '@/core/i18n/text'
+import { usePageHeading } from '@/shared/router/usePageHeading'
 import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 import { IconButton } from '@/shared/widgets/IconButton'
 import CloseIcon from '~icons/ic/round-close'
@@ -18,6 +19,7 @@ interface Props {
 /** What all pages for signing in look like. */
 export function MobileAuthSurface({ title, gap, onClose, footer, children }: Props) {
   useLanguage()
+  const heading = usePageHeading()
   return (
     <div
       className={onClose ? `${styles.surface} ${styles.closable}` : styles.surface}
@@ -28,7 +30,9 @@ export function MobileAuthSurface({ title, gap, onClose, footer, children }: Pro
         <header className={styles.top}>
           {onClose && <IconButton icon={<CloseIcon />} label={text('close')} onClick={onClose} />}
         </header>
-        <h1 className={styles.title}>{title}</h1>
+        <h1 ref={heading} className={styles.title} tabIndex={-1}>
+          {title}
+        </h1>
         <main className={styles.body}>{children}</main>
         {footer && <footer className={styles.footer}>{footer}</footer>}
         <div ref={keepFieldInView} className={styles.keyboard} />

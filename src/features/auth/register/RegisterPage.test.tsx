@@ -4,6 +4,7 @@ import { type Container, createContainer } from '@/core/container/Container'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { TokenStorage } from '@/domain/session/TokenStorage'
 import { showClient } from '@/testing/showClient'
+import { standIn } from '../../../../server/testing/standIn'
 import { registerProvider } from './registerProvider'
 
 const KEYBOARD = 260
@@ -31,6 +32,16 @@ test('the focus goes from field to field, and back to what needs another look', 
   await register.click()
   await expect.element(page.getByText('两次输入的密码不一致')).toBeVisible()
   await expect.element(field('确认密码')).toHaveFocus()
+})
+
+test('the heading has the focus first, and the button still has it when the server refuses', async () => {
+  await expect.element(page.getByRole('heading', { name: '注册账号' })).toHaveFocus()
+  const account = { username: 'ann', nickname: 'Ann', password: 'secret', confirmation: 'secret' }
+  container.notifier(registerProvider).edit({ ...account, agreed: true })
+  await standIn.fault({ path: '/auth/register', refuse: { code: 500, message: 'Closed today' } })
+  await register.click()
+  await expect.element(page.getByText('Closed today')).toBeVisible()
+  await expect.element(register).toHaveFocus()
 })
 
 test('on a small phone the keyboard covers neither the field in use nor the button', async () => {

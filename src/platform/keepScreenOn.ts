@@ -1,3 +1,6 @@
+import { onNextTouch } from './onNextTouch'
+import { isTapTooOld } from './share'
+
 let users = 0
 let turns: Promise<void> = Promise.resolve()
 
@@ -19,6 +22,8 @@ function apply(): void {
       await (users > 0 ? KeepAwake.keepAwake() : KeepAwake.allowSleep())
     } catch (error) {
       console.debug('[Screen] Cannot be kept on or let go:', error)
+      // iPhones want a tap for it, and the one that began the call may be long ago.
+      if (isTapTooOld(error)) onNextTouch(apply)
     }
   })
 }

@@ -138,6 +138,17 @@ test('in a conversation the pictures in view are fetched before those above them
   expect(asked.map(({ path }) => path)).toEqual([seen, above])
 })
 
+test('a picture of another host that would take the memory is not unpacked', async () => {
+  const drawing = (side: number) =>
+    `data:image/svg+xml,${encodeURIComponent(`<svg xmlns="http://www.w3.org/2000/svg" width="${side}" height="${side}"/>`)}`
+  const views = (side: number) => <MediaImage source={drawing(side)} alt="Cat" />
+  showPage(container, views(4_000))
+  await expect.element(picture()).toBeVisible()
+  showPage(container, views(9_000))
+  await expect.element(page.getByRole('button', { name: '重试' })).toBeVisible()
+  expect(picture().query()).toBeNull()
+})
+
 test('another account gets nothing of what the first one saw', async () => {
   const source = await upload()
   const view = <MediaImage source={source} alt="Cat" />

@@ -1,9 +1,13 @@
 import { useState } from 'react'
 import { ApiConfig } from '@/domain/api/ApiConfig'
+import { fullMediaDecodeSize } from '@/domain/media/fullMediaDecodeSize'
 import type { PictureProps } from './MediaImage'
 import { Drawing, Failure, Waiting } from './pictureStates'
 
-/** A picture that the engine fetches by itself. */
+/**
+ * A picture that the engine fetches by itself. It would also unpack any size, and nobody can make a
+ * picture of another host smaller: a few huge ones would take the device's memory.
+ */
 export function PublicPicture(props: PictureProps) {
   const { source, onLoad } = props
   const [loaded, setLoaded] = useState(false)
@@ -18,7 +22,9 @@ export function PublicPicture(props: PictureProps) {
       <Drawing
         {...props}
         address={address}
+        isHidden={!loaded}
         onLoad={(size) => {
+          if (fullMediaDecodeSize(size).width < size.width) return setFailed(source)
           setLoaded(true)
           onLoad?.(size)
         }}

@@ -11,17 +11,19 @@ export function Waiting({ placeholder = <Spinner /> }: PictureProps) {
 
 interface DrawingProps extends PictureProps {
   address: string
+  /** It is loaded, but not unpacked. */
+  isHidden?: boolean
   onBroken?: () => void
 }
 
 export function Drawing(props: DrawingProps) {
-  const { address, alt = '', fit = 'cover', position, onLoad, onBroken } = props
+  const { address, isHidden, alt = '', fit = 'cover', position, onLoad, onBroken } = props
   const loaded = ({ currentTarget }: SyntheticEvent<HTMLImageElement>) =>
     onLoad?.({ width: currentTarget.naturalWidth, height: currentTarget.naturalHeight })
   return (
     <img
       className={fit === 'cover' ? styles.image : styles.contained}
-      style={{ objectPosition: position }}
+      style={{ objectPosition: position, visibility: isHidden ? 'hidden' : undefined }}
       src={address}
       alt={alt}
       // Together with the row around it, not a frame later.

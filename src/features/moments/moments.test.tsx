@@ -123,12 +123,13 @@ test('whoever reads further down stays there when something new comes above', as
   })
   const place = () => read.getBoundingClientRect().top
   const before = place()
-  await standIn.postMoments(ben, [`News of ${ben.id}`])
+  const news = { content: `News of ${ben.id}`, content_type: 1, visibility: 1 }
+  await standIn.as(ben).post('/moment/publish', news)
   await container.notifier(momentProvider).loadMoments()
   await expect.poll(() => scroller.scrollTop).toBeGreaterThan(1_500)
   expect(Math.abs(place() - before)).toBeLessThan(2)
   scroller.scrollTo(0, 0)
-  await expect.element(page.getByText(`News of ${ben.id}`)).toBeVisible()
+  await expect.element(page.getByText(news.content)).toBeVisible()
 })
 
 test('whoever wants to post sees that the server is being asked, and asks it once', async () => {

@@ -88,19 +88,36 @@ interface Words {
   readonly failure: string
 }
 
+/** What was asked for, and the conversations from before. */
+interface Attempt {
+  readonly asked: string
+  readonly known: ReadonlySet<string>
+}
+
+/** The answer alone may have been lost: nobody shall make the same one twice. */
+const unanswered = new WeakMap<ChatList, Attempt>()
+
 async function begin(
   list: ChatList,
   type: 'group' | 'channel',
   wish: NewGroup | NewChannel,
   { look, lastMessage, failure }: Words,
 ): Promise<ChatItem | undefined> {
-  const known = new Set(list.state.allChats.map(({ id }) => id))
+  // The picture is uploaded anew each time.
+  const asked = JSON.stringify({ ...wish, type, avatar: undefined })
+  const earlier = unanswered.get(list)
+  const isAgain = earlier?.asked === asked
+  // The network may have been away for longer than the user has waited.
+  const madeBefore = isAgain && (await findMade(list, wish.name, earlier.known))
+  if (madeBefore) return madeBefore
+
+  const known = isAgain ? earlier.known : new Set(list.state.allChats.map(({ id }) => id))
   const reply = await list.parts.chats.createChat(type, wish)
   const { code, message, data: chat } = reply
-  // Only the answer may have got lost: nobody shall make the same one twice.
-  if (isOffline(reply) && !reply.notSent) {
-    await silentRefresh(list, { bypassDebounce: true })
-    const made = list.state.allChats.find(({ id, name }) => name === wish.name && !known.has(id))
+  if (!isOffline(reply)) unanswered.delete(list)
+  else if (!reply.notSent) {
+    unanswered.set(list, { asked, known })
+    const made = await findMade(list, wish.name, known)
     if (made) return made
   }
   if (code !== 0) throw new Error(localizeServerMessage(message, { en: failure }))
@@ -114,6 +131,17 @@ async function begin(
       lastMessageTime: new Date(),
     })
   )
+}
+
+async function findMade(
+  list: ChatList,
+  name: string,
+  known: ReadonlySet<string>,
+): Promise<ChatItem | undefined> {
+  await silentRefresh(list, { bypassDebounce: true })
+  const made = list.state.allChats.find((row) => row.name === name && !known.has(row.id))
+  if (made) unanswered.delete(list)
+  return made
 }
 
 type Look = Omit<ConstructorParameters<typeof ChatItem>[0], 'id' | 'type'>

@@ -239,6 +239,18 @@ describe('a new conversation', () => {
     chats.createChat.mockResolvedValueOnce({ code: 400, message: '' })
     await expect(list.createGroupFromServer(group)).rejects.toThrow('Failed to create group')
   })
+
+  test('of many is found when the network comes back after its answer was lost', async () => {
+    const { list, chats } = openInbox()
+    const group = { name: 'Team', memberIds: ['a', 'b'], joinApproval: false }
+    chats.createChat.mockResolvedValue({ code: -1, message: '' })
+    chats.getChatList.mockResolvedValueOnce({ code: -1, message: '' })
+    await expect(list.createGroupFromServer(group)).rejects.toThrow()
+    list.addChat(rowOf('g', { name: 'Team', type: 'group' }))
+    chats.getChatList.mockResolvedValueOnce(chatListReply({ chat_id: 'g', name: 'Team' }))
+    expect(await list.createGroupFromServer(group)).toMatchObject({ id: 'g' })
+    expect(chats.createChat).toHaveBeenCalledOnce()
+  })
 })
 
 test('an own message heads its section under no other name', () => {

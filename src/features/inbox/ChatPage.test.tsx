@@ -97,6 +97,14 @@ test('a long press looks into the conversation, and nothing locked or recalled i
   )
 })
 
+test('what a look into a conversation offers follows what happens there meanwhile', async () => {
+  const { chats, container } = await openInbox('Ben')
+  await rowOf('Ben').click({ button: 'right' })
+  await expect.element(page.getByRole('button', { name: '标记为已读' })).toBeVisible()
+  await container.notifier(chatListProvider).toggleUnread(chats.get('Ben')!.id)
+  await expect.element(page.getByRole('button', { name: '标记为未读' })).toBeVisible()
+})
+
 test('a look into a conversation that cannot be loaded does not say that it is empty', async () => {
   await openInbox('Ben')
   await standIn.fault({ path: '/message/list', refuse: { code: 500 }, times: 9 })

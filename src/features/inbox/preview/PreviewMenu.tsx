@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react'
+import { useWatch } from '@/core/container/react'
 import { localized } from '@/core/i18n/localized'
 import type { ChatItem } from '@/domain/chats/ChatItem'
+import { chatListProvider } from '@/domain/chats/chatListProvider'
 import { hapticTick } from '@/platform/haptics'
 import DeleteIcon from '~icons/ic/outline-delete'
 import ReadIcon from '~icons/ic/outline-mark-chat-read'
@@ -18,8 +20,10 @@ interface Props {
   onChoose: (action: SwipeAction) => void
 }
 
+/** What can be done with the conversation as it is now: a message may have come since it was held. */
 export function PreviewMenu({ chat, onChoose }: Props) {
-  const { unreadCount, isPinned, isMuted } = chat
+  const row = useWatch(chatListProvider, (list) => list.allChats.find(({ id }) => id === chat.id))
+  const { unreadCount, isPinned, isMuted } = row ?? chat
   const entry = (action: SwipeAction, icon: ReactNode, label: string) => (
     <button
       key={action}

@@ -1,4 +1,6 @@
+import { Dexie } from 'dexie'
 import { expect, test, vi } from 'vitest'
+import { Deferred } from '@/core/utils/Deferred'
 import { storeOutcome } from '@/domain/messages/offline/storeOutcome'
 import { LocalStoreService } from './LocalStoreService'
 import { ChatModel } from './models/ChatModel'
@@ -150,26 +152,39 @@ test('a database that cannot be opened is made anew', async () => {
   expect(idsOf(await database.chatModels.all())).toEqual(['c1'])
 })
 
-/** The limits go by a clock that runs ahead; the engine answers in its own time. */
-async function whileTimeFlies<T>(work: Promise<T>): Promise<T> {
-  let isOver = false
-  void work.finally(() => {
-    isOver = true
-  })
-  while (!isOver) await vi.advanceTimersByTimeAsync(500)
-  return work
+/** Asks for the cache of an account while the engine does not answer. */
+async function claimInVain(account: string): Promise<LocalStoreService> {
+  const store = new LocalStoreService()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const opening = vi.spyOn(Dexie.prototype, 'open')
+  const claiming = store.claimFor(account)
+  await vi.waitUntil(() => opening.mock.calls.length > 0)
+  await vi.advanceTimersByTimeAsync(60_000)
+  await claiming
+  vi.useRealTimers()
+  return store
 }
 
 test('while another tab holds the database up, the client goes on without', async () => {
   const tab = await stubbornTab()
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  const store = new LocalStoreService()
-  await whileTimeFlies(store.claimFor('ann'))
+  const store = await claimInVain('ann')
   expect(store.isOpen).toBe(false)
   expect(() => store.database).toThrow('尚未初始化')
-  expect(await whileTimeFlies(store.open())).toBeUndefined()
-  vi.useRealTimers()
 
   tab.close()
-  expect((await windowOf('ann')).store.isOpen).toBe(true)
+  await vi.waitUntil(() => store.isOpen, { timeout: 10_000 })
+})
+
+test('a photo that is not sent yet outlives a storage that is slow to open', async () => {
+  const { database } = await windowOf('ann')
+  await database.messageModels.put([message('photo', 1)])
+  const answer = new Deferred()
+  const { open } = Dexie.prototype
+  vi.spyOn(Dexie.prototype, 'open').mockImplementationOnce(function (this: Dexie) {
+    return Dexie.Promise.resolve(answer.promise).then(() => open.call(this))
+  })
+  const store = await claimInVain('ann')
+  answer.resolve()
+  await vi.waitUntil(() => store.isOpen, { timeout: 10_000 })
+  expect(idsOf(await store.database.messageModels.all())).toEqual(['photo'])
 })

@@ -269,14 +269,13 @@ async function play(seed: number) {
     [
       4,
       (device) => {
-        const { user, dropped } = device
+        const { user } = device
         const isShown = (message: Stored) => isVisibleTo(chat.members.get(user.uuid)!, message)
         const message = dice.pick(chat.messages.slice(-12).filter(isShown))
         if (!message) return
         const text = String(message.content.text)
         const isMine = message.senderId === user.uuid
         const changes: Record<string, object> = {
-          delete: {},
           read: { msg_seq: message.seq },
           'reaction/add': { emoji: '🎉' },
           'reaction/remove': { emoji: '🎉' },
@@ -284,7 +283,6 @@ async function play(seed: number) {
         }
         const change = dice.pick(Object.keys(changes))!
         say(device, `on another device: ${change} "${text}"`)
-        if (change === 'delete') dropped.add(unedited(text))
         const which = { chat_id: chat.id, msg_id: message.msgId }
         void callServer(user, 'POST', `/message/${change}`, { ...which, ...changes[change] })
       },

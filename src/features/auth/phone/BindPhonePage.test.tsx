@@ -16,8 +16,14 @@ test('who has to bind a phone number comes to the conversations afterwards', asy
   await page.getByRole('button', { name: '获取验证码' }).click()
   const code = page.getByRole('textbox', { name: '验证码' })
   await expect.element(code).toHaveFocus()
+  const submit = page.getByRole('button', { name: '确认绑定' })
+  await code.fill('654321')
+  await submit.click()
+  await expect.element(page.getByText('验证码错误')).toBeVisible()
+  await expect.element(submit).toHaveFocus()
+
   await code.fill('123456')
-  await page.getByRole('button', { name: '确认绑定' }).click()
+  await submit.click()
   await expect
     .element(page.getByRole('navigation').getByRole('button', { name: '消息' }))
     .toBeVisible()

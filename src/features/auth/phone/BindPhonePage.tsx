@@ -91,7 +91,7 @@ export function BindPhonePage({ currentPhone = '' }: { currentPhone?: string }) 
             smsReady={smsReady}
             onSend={() => binding.sendCode()}
           />
-          <Button type="submit" wide busy={form.busy} disabled={!smsReady || busy}>
+          <Button type="submit" wide busy={form.busy} disabled={!smsReady}>
             {localized(texts.submit)}
           </Button>
         </AuthForm>

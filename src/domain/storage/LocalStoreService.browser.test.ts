@@ -156,7 +156,7 @@ test('a database that cannot be opened is made anew', async () => {
 async function claimInVain(account: string): Promise<LocalStoreService> {
   const store = new LocalStoreService()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  const opening = vi.spyOn(Dexie.prototype, 'open')
+  const opening = vi.spyOn(Dexie.prototype, 'open').mockClear()
   const claiming = store.claimFor(account)
   await vi.waitUntil(() => opening.mock.calls.length > 0)
   await vi.advanceTimersByTimeAsync(60_000)

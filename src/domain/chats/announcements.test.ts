@@ -20,11 +20,18 @@ function openPage(count: number) {
     const ids = Array.from({ length: server.count }, (_, index) => server.count - index)
     await new Promise((resolve) => setTimeout(resolve, 100))
     if (isDown) return { code: -1, message: '' }
-    const list = ids.slice((page - 1) * size, page * size).map((id) => ({ id }))
+    const list = ids
+      .slice((page - 1) * size, page * size)
+      .map((id) => ({ id, content: `News ${id}` }))
     const data = new AnnouncementListResult(new Fields({ list, total: ids.length }))
     return { code: 0, message: '', data }
   }
-  const announcements = new AnnouncementsNotifier({ getAnnouncements }, 'c')
+  const createAnnouncement = async () => {
+    server.count++
+    return { code: server.isDown ? -1 : 0, message: '' }
+  }
+  const chats = { getAnnouncements, createAnnouncement }
+  const announcements = new AnnouncementsNotifier(chats, 'c')
   const answered = () => vi.advanceTimersByTimeAsync(1_000)
   return { announcements, server, answered }
 }
@@ -62,4 +69,20 @@ test('what is announced while the list is loaded shows in the end; a burst is lo
   await answered()
   expect(announcements.state.items).toHaveLength(3)
   expect(server.pages).toHaveLength(3)
+})
+
+test('what was announced before the network went away is not announced again', async () => {
+  const { announcements, server, answered } = openPage(1)
+  await answered()
+  server.isDown = true
+  const first = announcements.announce('News 2')
+  await answered()
+  expect((await first).code).toBe(-1)
+  server.isDown = false
+  announcements.refreshSoon()
+  await answered()
+  const second = announcements.announce('News 2')
+  await answered()
+  expect((await second).code).toBe(0)
+  expect(server.count).toBe(2)
 })

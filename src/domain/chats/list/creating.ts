@@ -1,7 +1,7 @@
 import { localized, type Texts } from '@/core/i18n/localized'
 import { Fields } from '@/core/utils/json'
-import { isOffline } from '@/domain/api/ApiResponse'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
+import { MadeOnce } from '@/domain/api/MadeOnce'
 import type { Chat } from '@/domain/chatService/models/Chat'
 import { ChatItem } from '../ChatItem'
 import type { ChatList } from './ChatList'
@@ -88,14 +88,18 @@ interface Words {
   readonly failure: string
 }
 
-/** What was asked for, and the conversations from before. */
-interface Attempt {
-  readonly asked: string
-  readonly known: ReadonlySet<string>
-}
+const creations = new WeakMap<ChatList, MadeOnce<ChatItem>>()
 
-/** The answer alone may have been lost: nobody shall make the same one twice. */
-const unanswered = new WeakMap<ChatList, Attempt>()
+function creationsOf(list: ChatList): MadeOnce<ChatItem> {
+  const known = creations.get(list)
+  if (known) return known
+  const made = new MadeOnce<ChatItem>({
+    items: () => list.state.allChats,
+    refresh: () => silentRefresh(list, { bypassDebounce: true }),
+  })
+  creations.set(list, made)
+  return made
+}
 
 async function begin(
   list: ChatList,
@@ -103,23 +107,14 @@ async function begin(
   wish: NewGroup | NewChannel,
   { look, lastMessage, failure }: Words,
 ): Promise<ChatItem | undefined> {
-  // The picture is uploaded anew each time.
-  const asked = JSON.stringify({ ...wish, type, avatar: undefined })
-  const earlier = unanswered.get(list)
-  const isAgain = earlier?.asked === asked
-  // The network may have been away for longer than the user has waited.
-  const madeBefore = isAgain && (await findMade(list, wish.name, earlier.known))
-  if (madeBefore) return madeBefore
-
-  const known = isAgain ? earlier.known : new Set(list.state.allChats.map(({ id }) => id))
-  const reply = await list.parts.chats.createChat(type, wish)
-  const { code, message, data: chat } = reply
-  if (!isOffline(reply)) unanswered.delete(list)
-  else if (!reply.notSent) {
-    unanswered.set(list, { asked, known })
-    const made = await findMade(list, wish.name, known)
-    if (made) return made
-  }
+  const outcome = await creationsOf(list).ask({
+    // The picture is uploaded anew for each try.
+    key: JSON.stringify({ ...wish, type, avatar: undefined }),
+    ask: () => list.parts.chats.createChat(type, wish),
+    isMet: ({ name }) => name === wish.name,
+  })
+  if ('found' in outcome) return outcome.found
+  const { code, message, data: chat } = outcome.reply
   if (code !== 0) throw new Error(localizeServerMessage(message, { en: failure }))
   return (
     chat &&
@@ -131,17 +126,6 @@ async function begin(
       lastMessageTime: new Date(),
     })
   )
-}
-
-async function findMade(
-  list: ChatList,
-  name: string,
-  known: ReadonlySet<string>,
-): Promise<ChatItem | undefined> {
-  await silentRefresh(list, { bypassDebounce: true })
-  const made = list.state.allChats.find((row) => row.name === name && !known.has(row.id))
-  if (made) unanswered.delete(list)
-  return made
 }
 
 type Look = Omit<ConstructorParameters<typeof ChatItem>[0], 'id' | 'type'>

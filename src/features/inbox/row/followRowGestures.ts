@@ -77,7 +77,8 @@ export function followRowGestures(row: HTMLElement, gestures: RowGestures): () =
     slide(press, clientX)
   }
 
-  const end = ({ type, pointerId, clientY }: PointerEvent) => {
+  const end = ({ type, pointerId, isPrimary, clientY }: PointerEvent) => {
+    if (!isPrimary) return
     clearTimeout(timer)
     // The mouse has clicked by then.
     setTimeout(() => {
@@ -119,9 +120,11 @@ export function followRowGestures(row: HTMLElement, gestures: RowGestures): () =
   const listening = new AbortController()
   const { signal } = listening
   row.addEventListener('pointerdown', begin, { signal })
-  row.addEventListener('pointermove', move, { signal })
-  row.addEventListener('pointerup', end, { signal })
-  row.addEventListener('pointercancel', end, { signal })
+  // When a new message moves the rows, the finger comes to belong to the one that lies under it then.
+  const page = row.ownerDocument
+  page.addEventListener('pointermove', move, { signal })
+  page.addEventListener('pointerup', end, { signal })
+  page.addEventListener('pointercancel', end, { signal })
   row.addEventListener('touchmove', drag, { signal, passive: false })
   row.addEventListener('touchend', lift, { signal, passive: false })
   row.addEventListener('click', click, { signal, capture: true })

@@ -2,6 +2,7 @@ import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { standInAt } from '../server/testing/standIn'
 import { address, openPhone } from './browser'
+import { newPerson } from './newPerson'
 import { signIn } from './signIn'
 
 /** @param name the beginning of what the row says, as a pattern */
@@ -10,8 +11,13 @@ const rowOf = (page: Page, name: string) =>
 
 const topOf = async (page: Page, name: string) => (await rowOf(page, name).boundingBox())?.y ?? 0
 
-/** Moves a finger over the row, a little at a time. */
-async function slide(page: Page, name: string, across: number): Promise<void> {
+/** Moves a finger over the row, a little at a time; half-way something else may happen. */
+async function slide(
+  page: Page,
+  name: string,
+  across: number,
+  meanwhile?: () => Promise<void>,
+): Promise<void> {
   const box = await rowOf(page, name).boundingBox()
   if (!box) throw new Error(`${name} is not there`)
   const [x, y] = [box.x + box.width * 0.8, box.y + box.height / 2]
@@ -20,9 +26,28 @@ async function slide(page: Page, name: string, across: number): Promise<void> {
   for (let step = 1; step <= 10; step++) {
     const touchPoints = [{ x: x + (across * step) / 10, y }]
     await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints })
+    if (step === 5) await meanwhile?.()
   }
   await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
+
+test('a row is slid on while a new message brings another one to its place', async () => {
+  const standIn = standInAt(address())
+  const { user, phone } = await newPerson('Nora')
+  const pia = await standIn.newUser({ nickname: 'Pia' })
+  const quinn = await standIn.newUser({ nickname: 'Quinn' })
+  const chat = await standIn.openChat({ members: [user, pia] })
+  await standIn.as(pia).say(chat, 'Hello')
+  await standIn.as(quinn).say(await standIn.openChat({ members: [user, quinn] }), 'Hello')
+  await rowOf(phone, 'Quinn').waitFor()
+  const place = await topOf(phone, 'Quinn')
+  await slide(phone, 'Quinn', -200, async () => {
+    await standIn.as(pia).say(chat, 'Here I am again')
+    await expect.poll(() => topOf(phone, 'Pia')).toBe(place)
+  })
+  await phone.getByRole('button', { name: '置顶' }).tap()
+  await expect.poll(() => topOf(phone, 'Quinn')).toBe(place)
+})
 
 test('among 500 conversations, rows are slid to pin, mute and delete them, and nothing jumps', async () => {
   const standIn = standInAt(address())

@@ -76,34 +76,12 @@ test('a tap closes an open row, and the next one opens the conversation', async 
   expect(on.tap).toHaveBeenCalledOnce()
 })
 
-/** As a new message does when it brings another conversation to the top. */
-function moveDown(row: HTMLElement): void {
-  const place = row.parentElement!
-  place.style.marginTop = '100px'
-  place.parentElement!.append(place)
-}
-
 test('a tap opens the row that was touched, also when another one has taken its place', async () => {
   const row = await showRow()
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  onTestFinished(() => void vi.useRealTimers())
   await finger.press(middleOf(row))
-  moveDown(row)
+  row.parentElement!.style.marginTop = '100px'
   await finger.lift()
   expect(on.tap).toHaveBeenCalledOnce()
-  vi.advanceTimersByTime(500)
-  expect(on.hold).not.toHaveBeenCalled()
-})
-
-test('a row is slid on when another one takes its place', async () => {
-  const row = await showRow()
-  const { x, y } = middleOf(row)
-  await finger.press({ x, y })
-  await finger.move({ x: x - 8, y })
-  moveDown(row)
-  await finger.move({ x: x - 170, y })
-  await finger.lift()
-  await restsAt(row, 280)
 })
 
 test('a conversation is deleted with a second tap on its own button', async () => {

@@ -193,6 +193,9 @@ test('a list under a finger keeps its place when older messages come in', async 
   const { scrollHeight, clientHeight } = timeline
   timeline.scrollTop = clientHeight + 510 - scrollHeight
 
+  // Whatever else asks for a size has the page laid out as soon as they are there.
+  const reader = new MutationObserver(() => timeline.scrollHeight)
+  reader.observe(timeline, { childList: true, subtree: true })
   const { x, y } = middlePoint(timeline)
   await finger.press({ x, y })
   const places = followPlaces(timeline)

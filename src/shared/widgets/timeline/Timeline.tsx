@@ -2,10 +2,12 @@ import {
   type ComponentType,
   type ReactNode,
   startTransition,
+  useEffectEvent,
   useLayoutEffect,
   useRef,
   useState,
 } from 'react'
+import { drawWithinFrame } from './drawWithinFrame'
 import { holdPosition } from './holdPosition'
 import { keepOffset } from './keepOffset'
 import styles from './Timeline.module.css'
@@ -36,15 +38,22 @@ const FIRST_BLOCKS = 3
  * in or grow. The scroller measures from the newest end, and far rows are taken out in blocks.
  */
 export function Timeline<Row extends TimelineRow>(props: Props<Row>) {
-  const { rows, RowView, controller, label, before, onScroll } = props
+  const { RowView, controller, label, before, onScroll } = props
+  const [rows, setRows] = useState(props.rows)
   const scroller = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
   const blocks = useBlocks(rows)
   const [complete, setComplete] = useState(false)
 
+  useLayoutEffect(() => drawWithinFrame(() => setRows(props.rows)), [props.rows])
+  const showAll = useEffectEvent(() => {
+    setRows(props.rows)
+    setComplete(true)
+  })
+
   useLayoutEffect(() => {
     if (!scroller.current || !content.current) return
-    const detach = controller.attach(scroller.current, () => setComplete(true))
+    const detach = controller.attach(scroller.current, () => showAll())
     const letGo = holdPosition(scroller.current, content.current)
     const forgetOffset = keepOffset(scroller.current)
     startTransition(() => setComplete(true))

@@ -112,7 +112,8 @@ export class TimelineController {
 
   /** Draws the row's block with its neighbours, so that its true place can be measured. */
   private drawnRow(scroller: HTMLElement, id: string): HTMLElement | undefined {
-    // Also draws rows that came in a moment ago.
+    // The list has to hear first of rows that came in a moment ago.
+    flushSync(() => {})
     flushSync(() => this.showAll?.())
     const key = this.blockOf(id)
     if (key === undefined) return undefined

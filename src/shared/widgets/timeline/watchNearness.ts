@@ -1,3 +1,5 @@
+import { drawWithinFrame } from './drawWithinFrame'
+
 /** Pixels above and below the view in which rows are kept. */
 const MARGIN = 800
 
@@ -32,9 +34,11 @@ function createWatcher(scroller: Element): Watcher {
     (entries) => {
       // On a covered page nothing has a place; it comes back as it was.
       if (!scroller.checkVisibility()) return
-      for (const { target, isIntersecting, boundingClientRect } of entries) {
-        listeners.get(target)?.(isIntersecting, boundingClientRect.height)
-      }
+      drawWithinFrame(() => {
+        for (const { target, isIntersecting, boundingClientRect } of entries) {
+          listeners.get(target)?.(isIntersecting, boundingClientRect.height)
+        }
+      })
     },
     { root: scroller, rootMargin: `${MARGIN}px 0px` },
   )

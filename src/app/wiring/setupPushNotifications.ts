@@ -1,9 +1,9 @@
 import { restoreSystemCall } from '@/app/calls/restoreSystemCall'
 import { NotificationTaps } from '@/app/notifications/NotificationTaps'
 import { offerUpdate } from '@/app/notifications/offerUpdate'
-import { registerForPushes } from '@/app/notifications/registerForPushes'
 import type { Container } from '@/core/container/Container'
 import type { JsonObject } from '@/core/utils/json'
+import { Timer } from '@/core/utils/Timer'
 import { pushPayload } from '@/domain/alerts/notificationTarget'
 import { BackgroundService } from '@/domain/background/BackgroundService'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
@@ -17,6 +17,9 @@ const meetingTypes: readonly unknown[] = [
   'meeting_join_request',
   'meeting_join_request_reviewed',
 ]
+
+/** The first screen goes first. */
+const REGISTRATION_PAUSE_MS = 2_000
 
 /** Takes pushes to those whom they concern, and tells the native side who is signed in. */
 export function setupPushNotifications(container: Container): () => void {
@@ -39,18 +42,21 @@ export function setupPushNotifications(container: Container): () => void {
   }
   pushes.onNativeCallAction = (payload) => calls.handlePendingNativeCallAction(payload)
 
-  return container.listen(accountProvider, (account) => sessionChanged(container, account), {
-    immediately: true,
-  })
+  const registration = new Timer()
+  const sessionChanged = (account: string) => {
+    registration.stop()
+    void BackgroundService.instance.setAccount(account || undefined)
+    if (!account) return
+    void restoreSystemCall(container)
+    registration.start(REGISTRATION_PAUSE_MS, () => void pushes.register())
+  }
+  const stop = container.listen(accountProvider, sessionChanged, { immediately: true })
+  return () => {
+    stop()
+    registration.stop()
+  }
 }
 
 async function openMeeting(taps: NotificationTaps, { meeting_id }: JsonObject): Promise<void> {
   if (typeof meeting_id === 'string' && meeting_id) await taps.openMeeting(meeting_id)
-}
-
-function sessionChanged(container: Container, account: string): void {
-  void BackgroundService.instance.setAccount(account || undefined)
-  if (!account) return
-  void restoreSystemCall(container)
-  void registerForPushes(container, account)
 }

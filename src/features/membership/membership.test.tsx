@@ -27,6 +27,8 @@ test('a plan is renewed twice in a row, and paid twice', async () => {
     await userEvent.keyboard('135790')
     await expect.element(page.getByText(`余额 ¥${left}.00`)).toBeVisible()
     await expect.element(page.getByRole('checkbox')).not.toBeChecked()
+    // The keys of a sheet that is on its way out can still be seen.
+    await expect.element(page.getByRole('button', { name: '删除' })).not.toBeInTheDocument()
   }
 })
 

@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { useLayoutEffect } from 'react'
 import { hapticTick } from '@/platform/haptics'
 import { useTopCheck } from '@/shared/router/page'
 import type { PadKey } from './KeyPad'
@@ -13,7 +13,8 @@ const points = ['.', ',']
 /** The keys of a real keyboard reach the pad, as long as nothing lies above it. */
 export function useHardwareKeys(onKey: (key: PadKey) => void, { hasPoint = false } = {}): void {
   const isOnTop = useTopCheck()
-  useEffect(() => {
+  // Whoever sees the pad may type: not a moment later.
+  useLayoutEffect(() => {
     const press = (event: KeyboardEvent) => {
       if (event.repeat || event.ctrlKey || event.altKey || event.metaKey || !isOnTop()) return
       const key = hasPoint && points.includes(event.key) ? '.' : padKeys.get(event.key)

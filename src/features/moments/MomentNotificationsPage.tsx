@@ -10,6 +10,7 @@ import { ownMomentsProvider } from '@/domain/moments/ownMomentsProvider'
 import { hapticTick } from '@/platform/haptics'
 import { AppBar } from '@/shared/widgets/AppBar'
 import { confirm } from '@/shared/widgets/DialogContent'
+import { FormCanvas } from '@/shared/widgets/FormCanvas'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { PullToRefresh } from '@/shared/widgets/PullToRefresh'
 import ClearIcon from '~icons/ic/outline-cleaning-services'
@@ -33,7 +34,7 @@ export function MomentNotificationsPage({ first }: { first: Tab }) {
     await container.notifier(ownMomentsProvider(tab)).future.catch(() => {})
   }
   return (
-    <div className={styles.page}>
+    <FormCanvas>
       <AppBar title={localized(texts.title)} actions={tab === 'received' && <ClearButton />} />
       <div className={styles.tabs}>
         {tabs.map((one) => (
@@ -56,7 +57,7 @@ export function MomentNotificationsPage({ first }: { first: Tab }) {
         )}
       </PullToRefresh>
       {tab === 'received' && <ReadMark />}
-    </div>
+    </FormCanvas>
   )
 }
 

@@ -7,6 +7,7 @@ import { contactPickingProvider } from '@/domain/contacts/contactPickingProvider
 import { useBackGuard, useClose } from '@/shared/router/page'
 import { AppBar } from '@/shared/widgets/AppBar'
 import { ContactPicker } from '@/shared/widgets/contacts/ContactPicker'
+import { FormCanvas } from '@/shared/widgets/FormCanvas'
 import { IconButton } from '@/shared/widgets/IconButton'
 import BackIcon from '~icons/ic/round-arrow-back-ios-new'
 import { BarButton } from './BarButton'
@@ -44,7 +45,7 @@ export function CreateGroupSheet({ initialMemberUuid }: Props) {
   }
 
   return (
-    <div className={styles.page}>
+    <FormCanvas>
       <AppBar
         title={localized({ zhCN: '创建群聊', zhTW: '建立群聊', en: 'Create group' })}
         leading={
@@ -81,7 +82,7 @@ export function CreateGroupSheet({ initialMemberUuid }: Props) {
           </div>
         </div>
       </div>
-    </div>
+    </FormCanvas>
   )
 }
 

@@ -11,6 +11,7 @@ import { messageListProvider } from '@/domain/messages/messageListProvider'
 import { useClose } from '@/shared/router/page'
 import { Button } from '@/shared/widgets/Button'
 import { DialogContent } from '@/shared/widgets/DialogContent'
+import { FormCanvas } from '@/shared/widgets/FormCanvas'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { ErrorState, LoadingState, MobileStatusView } from '@/shared/widgets/MobileStatusView'
 import { Page } from '@/shared/widgets/Page'
@@ -55,7 +56,7 @@ export function OfficialAnnouncementPage({ channelId, name }: Props) {
     </>
   )
   return (
-    <div
+    <FormCanvas
       className={styles.page}
       onScrollCapture={() => setFar((scroller.current?.scrollTop ?? 0) > FAR)}
     >
@@ -81,7 +82,7 @@ export function OfficialAnnouncementPage({ channelId, name }: Props) {
           onClick={toTop}
         />
       )}
-    </div>
+    </FormCanvas>
   )
 }
 

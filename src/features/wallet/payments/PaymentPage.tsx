@@ -6,6 +6,7 @@ import { walletProvider } from '@/domain/wallet/walletProvider'
 import { AppBar } from '@/shared/widgets/AppBar'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { Button } from '@/shared/widgets/Button'
+import { FormCanvas } from '@/shared/widgets/FormCanvas'
 import { showSheet } from '@/shared/widgets/showDialog'
 import { PendingDebits } from '../PendingDebits'
 import { AmountSheet } from './AmountSheet'
@@ -42,7 +43,7 @@ export function PaymentPage({ look, title, receiver, children, ...props }: Props
     if (typed !== undefined) onAmount(typed)
   }
   return (
-    <div className={`${styles.page} ${styles[look]}`}>
+    <FormCanvas className={`${styles.page} ${styles[look]}`}>
       <AppBar title={title} />
       <div className={styles.content}>
         <header className={styles.head}>
@@ -79,7 +80,7 @@ export function PaymentPage({ look, title, receiver, children, ...props }: Props
           {payLabel}
         </Button>
       </div>
-    </div>
+    </FormCanvas>
   )
 }
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { chatTypeFromName } from '@/domain/chatService/models/ChatType'
+import { chatTypeFromName } from '@/domain/kinds/ChatType'
 import { NotBuiltYetPage } from '@/features/notBuiltYet/NotBuiltYetPage'
 import { SplashPage } from '@/features/splash/SplashPage'
 import { address } from '@/platform/address'

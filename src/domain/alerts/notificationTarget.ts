@@ -1,5 +1,5 @@
 import { anyText, isObject, type JsonObject, parseJson } from '@/core/utils/json'
-import type { ChatType } from '@/domain/chatService/models/ChatType'
+import type { ChatType } from '@/domain/kinds/ChatType'
 
 const chatTypes = new Map<string | undefined, ChatType>([
   ['private', 'private'],

@@ -1,4 +1,4 @@
-import type { ChatType } from '@/domain/chatService/models/ChatType'
+import type { ChatType } from '@/domain/kinds/ChatType'
 
 /** Older messages have been seen elsewhere, or announced by a push. */
 export const FRESH_FOR_MS = 30_000

@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { AppLanguage } from '@/core/i18n/AppLanguage'
 import { setCurrentLanguage } from '@/core/i18n/localized'
-import { AccountManager } from '@/domain/session/AccountManager'
-import { TokenStorage } from '@/domain/session/TokenStorage'
 import { HttpFailure, type HttpFailureKind } from '@/platform/http'
 import { type FakeAnswer, fakeHttp } from '@/testing/fakeHttp'
 import { ApiClient } from './ApiClient'
 import type { ApiResponse } from './ApiResponse'
+import { AccountManager } from './credentials/AccountManager'
+import { TokenStorage } from './credentials/TokenStorage'
 
 beforeEach(() => {
   vi.useFakeTimers()

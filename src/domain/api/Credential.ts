@@ -1,7 +1,7 @@
 import { isObject } from '@/core/utils/json'
-import { AccountManager } from '@/domain/session/AccountManager'
-import { TokenStorage } from '@/domain/session/TokenStorage'
 import { ApiFailure, type DecodedReply } from './apiOutcome'
+import { AccountManager } from './credentials/AccountManager'
+import { TokenStorage } from './credentials/TokenStorage'
 
 /** `refused`: the session is over. `unavailable`: no usable answer, so it stays as it is. */
 export type Renewal = 'renewed' | 'refused' | 'unavailable'

@@ -1,7 +1,7 @@
 import { provider } from '@/core/container/provider'
-import { MediaSession } from '@/domain/media/MediaSession'
 import { http } from '@/platform/http'
 import { ApiClient } from './ApiClient'
+import { MediaSession } from './MediaSession'
 
 /** The requests of the whole client go through here; tests put a fake in its place. */
 export const httpProvider = provider(() => http)

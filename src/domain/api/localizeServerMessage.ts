@@ -1,7 +1,7 @@
 import { localized, type Texts } from '@/core/i18n/localized'
-import { encryptionTexts } from '@/domain/chatService/encryptionTexts'
-import { refusalReasons } from '@/domain/chatService/refusalReasons'
 import { apiTexts, failureTexts, statusTexts } from './apiTexts'
+import { encryptionTexts } from './encryptionTexts'
+import { refusalReasons } from './refusalReasons'
 import { serverMessageParts, serverMessages } from './serverMessages'
 
 const requestFailed: Texts = {

@@ -1,5 +1,5 @@
 import { isBlockedExecutableDownload } from '@/core/utils/isBlockedExecutableDownload'
-import type { MediaSession } from '@/domain/media/MediaSession'
+import type { MediaSession } from '@/domain/api/MediaSession'
 import { downloadBody, downloadPublic } from '@/domain/media/mediaTransport'
 import { PrivateMedia } from '@/domain/media/PrivateMedia'
 

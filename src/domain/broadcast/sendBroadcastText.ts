@@ -1,6 +1,6 @@
 import type { Ref } from '@/core/container/Ref'
 import { localized } from '@/core/i18n/localized'
-import { refusalReasons } from '@/domain/chatService/refusalReasons'
+import { refusalReasons } from '@/domain/api/refusalReasons'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
 import type { ContactItem } from '@/domain/contacts/ContactItem'
 import { contactListProvider } from '@/domain/contacts/contactListProvider'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { JsonObject } from '@/core/utils/json'
-import { messageKinds } from '@/domain/messages/messageKinds'
+import { messageKinds } from '@/domain/kinds/messageKinds'
 import { deviceOf } from '@/testing/deviceOf'
 import { standIn, type TestUser } from '../../../server/testing/standIn'
 

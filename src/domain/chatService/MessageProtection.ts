@@ -3,22 +3,22 @@ import type { JsonObject } from '@/core/utils/json'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { ApiFailure, failureResponse } from '@/domain/api/apiOutcome'
-import { E2EEPayload } from '@/domain/e2ee/E2EEPayload'
-import type { E2EEService, MessageSecret } from '@/domain/e2ee/E2EEService'
-import { KeyRequestError } from '@/domain/e2ee/KeyRequestError'
-import { PrivateMedia } from '@/domain/media/PrivateMedia'
-import { kindFacts, kindOfWire } from '@/domain/messages/messageKinds'
-import type { SystemSettingsService } from '@/domain/serverSettings/SystemSettingsService'
 import {
   type EncryptedCall,
   failureText,
   refusalText,
   unsupportedType,
   wantsOtherMode,
-} from './encryptionTexts'
+} from '@/domain/api/encryptionTexts'
+import { refusalReasons } from '@/domain/api/refusalReasons'
+import { E2EEPayload } from '@/domain/e2ee/E2EEPayload'
+import type { E2EEService, MessageSecret } from '@/domain/e2ee/E2EEService'
+import { KeyRequestError } from '@/domain/e2ee/KeyRequestError'
+import { kindFacts, kindOfWire } from '@/domain/kinds/messageKinds'
+import { PrivateMedia } from '@/domain/media/PrivateMedia'
+import type { SystemSettingsService } from '@/domain/serverSettings/SystemSettingsService'
 import { isRefused } from './isRefused'
 import { Chat } from './models/Chat'
-import { refusalReasons } from './refusalReasons'
 
 /** A message on its way out, in both forms in which it may travel. */
 export interface Draft {

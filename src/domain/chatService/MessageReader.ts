@@ -2,7 +2,7 @@ import { Fields, isObject, type JsonObject } from '@/core/utils/json'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import { E2EEPayload } from '@/domain/e2ee/E2EEPayload'
 import type { E2EEService, MessageSecret } from '@/domain/e2ee/E2EEService'
-import { messageKinds } from '@/domain/messages/messageKinds'
+import { messageKinds } from '@/domain/kinds/messageKinds'
 import { closedMessageText } from './closedMessageText'
 import { Message } from './models/Message'
 

@@ -1,5 +1,5 @@
 import { localized, type Texts } from '@/core/i18n/localized'
-import { kindFacts, kindOfWire } from '@/domain/messages/messageKinds'
+import { kindFacts, kindOfWire } from '@/domain/kinds/messageKinds'
 
 const other: Texts = { zhCN: '[加密消息]', zhTW: '[加密消息]', en: '[Encrypted message]' }
 

@@ -2,8 +2,8 @@ import { Fields, isObject, readEach } from '@/core/utils/json'
 import { path } from '@/core/utils/path'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
+import { type ChatType, chatTypeCodes } from '@/domain/kinds/ChatType'
 import { Chat } from './models/Chat'
-import { type ChatType, chatTypeCodes } from './models/ChatType'
 import { UserChat } from './models/UserChat'
 
 export interface NewChat {

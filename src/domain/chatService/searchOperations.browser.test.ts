@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { messageKinds } from '@/domain/messages/messageKinds'
+import { messageKinds } from '@/domain/kinds/messageKinds'
 import { deviceOf } from '@/testing/deviceOf'
 import { standIn } from '../../../server/testing/standIn'
 

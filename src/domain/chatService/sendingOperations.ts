@@ -1,6 +1,6 @@
 import { isObject } from '@/core/utils/json'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
-import { messageKinds } from '@/domain/messages/messageKinds'
+import { messageKinds } from '@/domain/kinds/messageKinds'
 import type { MessageProtection } from './MessageProtection'
 import type { MessageReader } from './MessageReader'
 import type { Message } from './models/Message'

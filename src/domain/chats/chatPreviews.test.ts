@@ -2,7 +2,7 @@ import { afterEach, describe, expect, test } from 'vitest'
 import { type AppLanguage, AppLanguage as languages } from '@/core/i18n/AppLanguage'
 import { setCurrentLanguage } from '@/core/i18n/localized'
 import { Message } from '@/domain/chatService/models/Message'
-import { kindOfWire } from '@/domain/messages/messageKinds'
+import { kindOfWire } from '@/domain/kinds/messageKinds'
 import { keptPreview, previewForMessage } from './chatPreviews'
 
 afterEach(() => setCurrentLanguage(languages.zhCN))

@@ -1,5 +1,5 @@
 import type { Message } from '@/domain/chatService/models/Message'
-import { kindFacts, kindOfWire, type MessageItemType } from '@/domain/messages/messageKinds'
+import { kindFacts, kindOfWire, type MessageItemType } from '@/domain/kinds/messageKinds'
 import {
   burnAfterReadLabel,
   chatPreviewLabel,

@@ -2,7 +2,7 @@ import { asyncProvider } from '@/core/container/provider'
 import { delay } from '@/core/utils/delay'
 import { Fields } from '@/core/utils/json'
 import { apiClientProvider } from '@/domain/api/apiClientProvider'
-import { chatTypeCodes } from '@/domain/chatService/models/ChatType'
+import { chatTypeCodes } from '@/domain/kinds/ChatType'
 import { accountProvider } from '@/domain/session/authServiceProvider'
 import { ChatItem } from './ChatItem'
 

@@ -1,7 +1,7 @@
 import { provider } from '@/core/container/provider'
 import { publicCloudId } from '@/core/utils/publicIdentity'
+import type { User } from '@/domain/api/credentials/User'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
-import type { User } from '@/domain/session/User'
 import { ContactItem } from './ContactItem'
 
 /** The user among their own contacts, as the way to the conversation with themselves. */

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import { TokenStorage } from '@/domain/session/TokenStorage'
+import { TokenStorage } from '@/domain/api/credentials/TokenStorage'
 import { secrets } from '@/platform/secrets'
 import { deviceOf } from '@/testing/deviceOf'
 import { signedInContainer } from '@/testing/startClient'

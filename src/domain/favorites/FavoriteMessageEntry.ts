@@ -1,7 +1,7 @@
 import { localDateTimeText } from '@/core/utils/dates'
 import { type Fields, type JsonObject, looseInteger } from '@/core/utils/json'
+import { kindNames, type MessageItemType } from '@/domain/kinds/messageKinds'
 import type { MessageItem } from '@/domain/messages/MessageItem'
-import { kindNames, type MessageItemType } from '@/domain/messages/messageKinds'
 import { favoritePreview } from './favoritePreview'
 
 type Derived =

@@ -1,5 +1,5 @@
 import { localized, type Texts } from '@/core/i18n/localized'
-import { kindFacts, type MessageItemType } from '@/domain/messages/messageKinds'
+import { kindFacts, type MessageItemType } from '@/domain/kinds/messageKinds'
 import { resolveSystemMessageText } from '@/domain/messages/texts/resolveSystemMessageText'
 import type { FavoriteMessageEntry } from './FavoriteMessageEntry'
 

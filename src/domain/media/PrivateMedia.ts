@@ -1,6 +1,6 @@
 import { apiOrigin } from '@/core/constants/hosts'
 import { isObject, type JsonObject } from '@/core/utils/json'
-import { MediaSession } from './MediaSession'
+import { MediaSession } from '@/domain/api/MediaSession'
 import { downloadBody, MAX_IMAGE_BYTES, readBody } from './mediaTransport'
 
 const uploadPath = /^\/uploads\/(?:self\/)?(?:images|videos|voices|files)\/[^/]/

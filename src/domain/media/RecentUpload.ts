@@ -1,7 +1,7 @@
+import { MediaSession } from '@/domain/api/MediaSession'
+import { perSession } from '@/domain/api/perSession'
 import { localFiles } from '@/platform/localFiles'
-import { MediaSession } from './MediaSession'
 import { PrivateMedia } from './PrivateMedia'
-import { perSession } from './perSession'
 
 const KEPT = 128
 const remembered = /^\/uploads\/(?:images|videos|self\/videos)\//

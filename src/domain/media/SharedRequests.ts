@@ -1,5 +1,5 @@
-import type { MediaSession } from './MediaSession'
-import { perSession } from './perSession'
+import type { MediaSession } from '@/domain/api/MediaSession'
+import { perSession } from '@/domain/api/perSession'
 
 interface Running<T> {
   readonly answer: Promise<T>

@@ -1,5 +1,5 @@
+import type { MediaSession } from '@/domain/api/MediaSession'
 import { VideoController } from '@/platform/VideoController'
-import type { MediaSession } from './MediaSession'
 
 const FRESH_FOR_MS = 120_000
 

@@ -1,5 +1,5 @@
+import type { MediaSession } from '@/domain/api/MediaSession'
 import type { HttpReply } from '@/platform/http'
-import type { MediaSession } from './MediaSession'
 import { MAX_IMAGE_BYTES, mayKeep, openMedia, wholeBody } from './mediaTransport'
 
 const MEBIBYTE = 1024 * 1024

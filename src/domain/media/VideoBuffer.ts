@@ -1,6 +1,6 @@
+import { MediaSession } from '@/domain/api/MediaSession'
 import { connectivity } from '@/platform/connectivity'
 import { lifecycle } from '@/platform/lifecycle'
-import { MediaSession } from './MediaSession'
 import { isVideoCopy } from './mediaDelivery'
 import type { SignedVideo } from './SignedVideo'
 

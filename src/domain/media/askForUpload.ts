@@ -1,5 +1,5 @@
+import type { MediaSession } from '@/domain/api/MediaSession'
 import type { HttpReply } from '@/platform/http'
-import type { MediaSession } from './MediaSession'
 import { openMedia } from './mediaTransport'
 
 /** Fails when this person may not have the upload any more. Nothing of it is received. */

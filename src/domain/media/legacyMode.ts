@@ -1,6 +1,6 @@
 import { apiBase } from '@/core/constants/hosts'
 import { isObject, parseJson } from '@/core/utils/json'
-import { MediaSession } from './MediaSession'
+import { MediaSession } from '@/domain/api/MediaSession'
 import { openMedia } from './mediaTransport'
 
 const KNOWN_FOR_MS = 300_000

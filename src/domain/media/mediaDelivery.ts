@@ -1,5 +1,5 @@
 import { bucketOrigin, mediaOrigin } from '@/core/constants/hosts'
-import type { MediaSession } from './MediaSession'
+import type { MediaSession } from '@/domain/api/MediaSession'
 import { openMedia } from './mediaTransport'
 import { SharedRequests } from './SharedRequests'
 

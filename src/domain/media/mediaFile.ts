@@ -1,6 +1,6 @@
 import { ApiConfig } from '@/domain/api/ApiConfig'
+import { MediaSession } from '@/domain/api/MediaSession'
 import { isLocalPath, localFiles } from '@/platform/localFiles'
-import { MediaSession } from './MediaSession'
 import { downloadPublic } from './mediaTransport'
 import { PrivateMedia } from './PrivateMedia'
 

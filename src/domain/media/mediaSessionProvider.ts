@@ -1,6 +1,6 @@
 import { notifierProvider, ValueNotifier } from '@/core/container/provider'
 import { apiClientProvider } from '@/domain/api/apiClientProvider'
-import { MediaSession } from './MediaSession'
+import { MediaSession } from '@/domain/api/MediaSession'
 
 /** The session under which private media are fetched now; what shows them is made anew with it. */
 export const mediaSessionProvider = notifierProvider((ref) => {

@@ -1,5 +1,5 @@
+import type { MediaSession } from '@/domain/api/MediaSession'
 import { type Http, HttpFailure, type HttpReply } from '@/platform/http'
-import type { MediaSession } from './MediaSession'
 
 const MEBIBYTE = 1024 * 1024
 export const MAX_IMAGE_BYTES = 64 * MEBIBYTE

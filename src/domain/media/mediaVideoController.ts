@@ -1,7 +1,7 @@
 import { ApiConfig } from '@/domain/api/ApiConfig'
+import { MediaSession } from '@/domain/api/MediaSession'
 import { isLocalPath, localFiles } from '@/platform/localFiles'
 import { VideoController } from '@/platform/VideoController'
-import { MediaSession } from './MediaSession'
 import { PrivateMedia } from './PrivateMedia'
 import { type Download, downloadedVideo, keptVideo, ownVideo, streamedVideo } from './videoRoutes'
 

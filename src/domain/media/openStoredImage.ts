@@ -1,7 +1,7 @@
+import type { MediaSession } from '@/domain/api/MediaSession'
 import { isLocalPath, localFiles } from '@/platform/localFiles'
 import { imageBytes } from './imageBytes'
 import { MediaDiskCache } from './MediaDiskCache'
-import type { MediaSession } from './MediaSession'
 
 export interface StoredImage {
   readonly source: string

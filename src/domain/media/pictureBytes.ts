@@ -1,5 +1,5 @@
+import { MediaSession } from '@/domain/api/MediaSession'
 import { imageBytes } from './imageBytes'
-import { MediaSession } from './MediaSession'
 import { mediaFile } from './mediaFile'
 import { PrivateMedia } from './PrivateMedia'
 

@@ -1,5 +1,5 @@
+import { MediaSession } from '@/domain/api/MediaSession'
 import { allowsVideoBuffer } from './allowsVideoBuffer'
-import { MediaSession } from './MediaSession'
 import { deliveryUrl, isSmallCopy, isVideoCopy } from './mediaDelivery'
 import { PrivateMedia } from './PrivateMedia'
 import { RecentUpload } from './RecentUpload'

@@ -1,5 +1,5 @@
+import { MediaSession } from '@/domain/api/MediaSession'
 import { legacyMode } from './legacyMode'
-import { MediaSession } from './MediaSession'
 import { PrivateMedia } from './PrivateMedia'
 import { RecentUpload } from './RecentUpload'
 import { isStreamable } from './videoRoutes'

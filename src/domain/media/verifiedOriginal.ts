@@ -1,7 +1,7 @@
+import type { MediaSession } from '@/domain/api/MediaSession'
 import { isUnanswered } from '@/platform/http'
 import { type LocalFile, localFiles } from '@/platform/localFiles'
 import { askForUpload } from './askForUpload'
-import type { MediaSession } from './MediaSession'
 import { RecentUpload } from './RecentUpload'
 
 /** The file of this device that was just uploaded to this address, when the server still has the same. */

@@ -1,7 +1,7 @@
+import { MediaSession } from '@/domain/api/MediaSession'
 import { VideoController } from '@/platform/VideoController'
 import { type Clip, clipOf, idleClipsOf } from './IdleClips'
 import { legacyMode } from './legacyMode'
-import { MediaSession } from './MediaSession'
 import { deliveryUrl } from './mediaDelivery'
 import { downloadBody, MAX_DOWNLOAD_BYTES } from './mediaTransport'
 import { PrivateMedia } from './PrivateMedia'

@@ -1,6 +1,6 @@
+import type { MessageItemType } from '@/domain/kinds/messageKinds'
 import type { MessageStatus } from '@/domain/storage/models/MessageModel'
 import type { MessageReaction } from './MessageReaction'
-import type { MessageItemType } from './messageKinds'
 
 export type { MessageStatus }
 

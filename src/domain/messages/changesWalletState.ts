@@ -1,6 +1,6 @@
 import { anyText, isObject, type JsonObject, parseJson } from '@/core/utils/json'
 import type { Message } from '@/domain/chatService/models/Message'
-import { messageKinds } from './messageKinds'
+import { messageKinds } from '@/domain/kinds/messageKinds'
 
 const kinds = ['red_packet_claimed', 'transfer_accepted']
 

@@ -1,7 +1,7 @@
 import { ApiConfig } from '@/domain/api/ApiConfig'
 import type { Message } from '@/domain/chatService/models/Message'
+import { kindOfWire } from '@/domain/kinds/messageKinds'
 import type { MessageItem, MessageStatus } from './MessageItem'
-import { kindOfWire } from './messageKinds'
 import { repairWalletType } from './repairWalletType'
 import { locationLabel } from './texts/messageTexts'
 

@@ -1,7 +1,7 @@
 import { anyText, Fields, isObject } from '@/core/utils/json'
 import { path } from '@/core/utils/path'
 import type { ApiClient } from '@/domain/api/ApiClient'
-import type { User } from '@/domain/session/User'
+import type { User } from '@/domain/api/credentials/User'
 import { type Moment, momentFromJson } from './Moment'
 
 /** The moment as it is now, if it is shown and this user may see it. */

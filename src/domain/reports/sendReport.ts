@@ -1,5 +1,5 @@
 import type { ApiClient } from '@/domain/api/ApiClient'
-import type { ChatType } from '@/domain/chatService/models/ChatType'
+import type { ChatType } from '@/domain/kinds/ChatType'
 
 export interface ReportTarget {
   readonly id: string

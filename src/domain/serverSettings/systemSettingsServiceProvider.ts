@@ -1,6 +1,6 @@
 import { provider } from '@/core/container/provider'
 import { apiClientProvider } from '@/domain/api/apiClientProvider'
-import { MediaSession } from '@/domain/media/MediaSession'
+import { MediaSession } from '@/domain/api/MediaSession'
 import { SystemSettingsService } from './SystemSettingsService'
 
 export const systemSettingsServiceProvider = provider(

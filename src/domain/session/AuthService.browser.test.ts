@@ -1,11 +1,11 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { createContainer } from '@/core/container/Container'
 import { apiClientProvider } from '@/domain/api/apiClientProvider'
+import { AccountManager } from '@/domain/api/credentials/AccountManager'
+import { TokenStorage } from '@/domain/api/credentials/TokenStorage'
 import { LocalStoreService } from '@/domain/storage/LocalStoreService'
 import { standIn, type TestUser } from '../../../server/testing/standIn'
-import { AccountManager } from './AccountManager'
 import { accountProvider, authServiceProvider } from './authServiceProvider'
-import { TokenStorage } from './TokenStorage'
 
 test('two people share a device, also after one of their tokens was renewed', async () => {
   await TokenStorage.clear()

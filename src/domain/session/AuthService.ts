@@ -6,6 +6,7 @@ import { Listeners } from '@/core/utils/Listeners'
 import { SerialQueue } from '@/core/utils/SerialQueue'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
+import type { User } from '@/domain/api/credentials/User'
 import type { AuthState } from './AuthState'
 import { accountRequest } from './steps/accountRequest'
 import { attempt } from './steps/attempt'
@@ -24,7 +25,6 @@ import {
 } from './steps/signIn'
 import { signOut } from './steps/signOut'
 import { switchAccount } from './steps/switchAccount'
-import type { User } from './User'
 
 const RECOVERY_PAUSE_MS = 3 * 60_000
 

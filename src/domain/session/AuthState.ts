@@ -1,4 +1,4 @@
-import type { User } from './User'
+import type { User } from '@/domain/api/credentials/User'
 
 /** `loading` while an account is being signed in; `initial` until the stored session is known. */
 export type AuthStatus = 'initial' | 'loading' | 'authenticated' | 'unauthenticated'

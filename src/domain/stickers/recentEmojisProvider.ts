@@ -1,8 +1,8 @@
 import { Notifier } from '@/core/container/Notifier'
 import { notifierProvider } from '@/core/container/provider'
 import { accountProvider } from '@/domain/session/authServiceProvider'
+import { recentEmojisKey } from '@/domain/storage/recentEmojisKey'
 import { preferences } from '@/platform/preferences'
-import { recentEmojisKey } from './recentEmojisKey'
 
 const MOST = 30
 

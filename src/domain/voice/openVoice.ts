@@ -1,7 +1,7 @@
 import { ApiConfig } from '@/domain/api/ApiConfig'
-import { MediaSession } from '@/domain/media/MediaSession'
+import { MediaSession } from '@/domain/api/MediaSession'
+import { perSession } from '@/domain/api/perSession'
 import { PrivateMedia } from '@/domain/media/PrivateMedia'
-import { perSession } from '@/domain/media/perSession'
 import { isLocalPath, localFiles } from '@/platform/localFiles'
 
 const MAX_BYTES = 16 * 1024 * 1024

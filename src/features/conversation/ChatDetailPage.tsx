@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useMemo } from 'react'
 import { useNotifier, useWatch } from '@/core/container/react'
-import type { ChatType } from '@/domain/chatService/models/ChatType'
+import type { ChatType } from '@/domain/kinds/ChatType'
 import { useIsLeaving, useIsOnTop } from '@/shared/router/page'
 import { ChatBackgroundWidget } from '@/shared/widgets/chatBackground/ChatBackgroundWidget'
 import { AnnouncementBanner } from './banners/AnnouncementBanner'

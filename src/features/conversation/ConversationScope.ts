@@ -1,5 +1,5 @@
 import { createContext, useContext } from 'react'
-import type { ChatType } from '@/domain/chatService/models/ChatType'
+import type { ChatType } from '@/domain/kinds/ChatType'
 
 /** What the opener of the conversation knew about it. */
 export interface OpenConversation {

@@ -1,6 +1,6 @@
 import type { Container } from '@/core/container/Container'
 import { type StateProvider, stateProvider } from '@/core/container/provider'
-import type { ChatType } from '@/domain/chatService/models/ChatType'
+import type { ChatType } from '@/domain/kinds/ChatType'
 import type { Moment } from '@/domain/moments/Moment'
 import { accountProvider } from '@/domain/session/authServiceProvider'
 

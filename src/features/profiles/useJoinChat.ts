@@ -4,7 +4,7 @@ import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import type { ChatItem } from '@/domain/chats/ChatItem'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
-import { openConversation } from '@/features/conversation/openConversation'
+import { openConversation } from '@/shared/navigation/openConversation'
 import { useOpenCheck } from '@/shared/router/page'
 
 type Look = Pick<ChatItem, 'id' | 'name' | 'type' | 'avatar'>

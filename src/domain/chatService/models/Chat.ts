@@ -1,9 +1,9 @@
 import { localized } from '@/core/i18n/localized'
 import { Fields } from '@/core/utils/json'
 import { ApiConfig } from '@/domain/api/ApiConfig'
-import { refusalReasons } from '../refusalReasons'
+import { refusalReasons } from '@/domain/api/refusalReasons'
+import { type ChatType, chatTypeFromCode } from '@/domain/kinds/ChatType'
 import { ChatRole } from './ChatRole'
-import { type ChatType, chatTypeFromCode } from './ChatType'
 import { optionalServerDate } from './optionalServerDate'
 
 const LINK = /(?:https?:\/\/|www\.)[^\s<>]+/i

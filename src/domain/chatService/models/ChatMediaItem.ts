@@ -1,7 +1,7 @@
 import { Fields } from '@/core/utils/json'
 import { withoutDirectionSigns } from '@/core/utils/writingDirection'
 import { ApiConfig } from '@/domain/api/ApiConfig'
-import { messageKinds } from '@/domain/messages/messageKinds'
+import { messageKinds } from '@/domain/kinds/messageKinds'
 
 /** One message in a list of shared media, files, links or voice notes. All addresses are full ones. */
 export class ChatMediaItem {

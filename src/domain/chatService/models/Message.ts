@@ -1,6 +1,6 @@
 import { Fields, readEach } from '@/core/utils/json'
 import { ApiConfig } from '@/domain/api/ApiConfig'
-import { messageKinds } from '@/domain/messages/messageKinds'
+import { messageKinds } from '@/domain/kinds/messageKinds'
 import { MessageContent } from './MessageContent'
 import { ReactionInfo } from './ReactionInfo'
 import { ReplyInfo } from './ReplyInfo'

@@ -1,6 +1,6 @@
 import type { Fields } from '@/core/utils/json'
 import { ApiConfig } from '@/domain/api/ApiConfig'
-import { type ChatType, chatTypeFromCode } from './ChatType'
+import { type ChatType, chatTypeFromCode } from '@/domain/kinds/ChatType'
 import { optionalServerDate } from './optionalServerDate'
 
 /** One row of the server's conversation list. */

@@ -1,6 +1,6 @@
 import { localized } from '@/core/i18n/localized'
 import type { UserChat } from '@/domain/chatService/models/UserChat'
-import { kindOfWire } from '@/domain/messages/messageKinds'
+import { kindOfWire } from '@/domain/kinds/messageKinds'
 import { looksLikeServerSystemPreviewText } from '@/domain/messages/texts/resolveServerPreviewText'
 import { ChatItem } from '../ChatItem'
 import { keptPreview } from '../chatPreviews'

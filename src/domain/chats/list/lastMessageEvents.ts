@@ -1,7 +1,7 @@
 import { localized } from '@/core/i18n/localized'
 import { parseDateTime } from '@/core/utils/dates'
 import { type Fields, isObject } from '@/core/utils/json'
-import type { MessageItemType } from '@/domain/messages/messageKinds'
+import type { MessageItemType } from '@/domain/kinds/messageKinds'
 import type { ChatItem } from '../ChatItem'
 import { previewForMessage } from '../chatPreviews'
 import type { ChatList } from './ChatList'

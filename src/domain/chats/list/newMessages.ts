@@ -1,6 +1,6 @@
 import { type Fields, isObject } from '@/core/utils/json'
 import type { Message } from '@/domain/chatService/models/Message'
-import { messageKinds } from '@/domain/messages/messageKinds'
+import { messageKinds } from '@/domain/kinds/messageKinds'
 import type { ChatItem } from '../ChatItem'
 import { previewForMessage } from '../chatPreviews'
 import { alertForLiveMessage, type LiveMessage } from './alerts'

@@ -1,4 +1,4 @@
-import type { MessageItemType } from '@/domain/messages/messageKinds'
+import type { MessageItemType } from '@/domain/kinds/messageKinds'
 import { burnAfterReadLabel } from '@/domain/messages/texts/chatPreviewLabel'
 import type { ChatList } from './ChatList'
 

@@ -1,6 +1,6 @@
 import type { Fields } from '@/core/utils/json'
 import { ApiConfig } from '@/domain/api/ApiConfig'
-import { chatTypeFromCode } from '@/domain/chatService/models/ChatType'
+import { chatTypeFromCode } from '@/domain/kinds/ChatType'
 import { ChatItem } from '../ChatItem'
 import type { ChatList } from './ChatList'
 import { unknownName } from './fromUserChat'

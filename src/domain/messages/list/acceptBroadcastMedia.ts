@@ -1,5 +1,5 @@
 import type { Message } from '@/domain/chatService/models/Message'
-import { messageKinds } from '../messageKinds'
+import { messageKinds } from '@/domain/kinds/messageKinds'
 import { addNewMessage } from './addNewMessage'
 import type { MessageList } from './MessageList'
 

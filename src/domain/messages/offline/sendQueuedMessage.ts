@@ -1,7 +1,7 @@
 import { isOffline } from '@/domain/api/ApiResponse'
 import type { ChatService } from '@/domain/chatService/ChatService'
 import { isRefused } from '@/domain/chatService/isRefused'
-import { messageKinds } from '../messageKinds'
+import { messageKinds } from '@/domain/kinds/messageKinds'
 import { OfflineMessage } from './OfflineMessage'
 import type { OfflineMessageSendResult } from './OfflineMessageQueue'
 

@@ -1,6 +1,6 @@
 import type { Message } from '@/domain/chatService/models/Message'
+import { kindFacts, kindOfWire, type MessageItemType } from '@/domain/kinds/messageKinds'
 import { isUnsent, type MessageItem } from '../MessageItem'
-import { kindFacts, kindOfWire, type MessageItemType } from '../messageKinds'
 import { walletMessageId } from '../walletMessageKey'
 import { remoteVideoAsset } from './videoAssets'
 

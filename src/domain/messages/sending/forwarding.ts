@@ -1,9 +1,9 @@
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import type { Message } from '@/domain/chatService/models/Message'
+import { kindFacts } from '@/domain/kinds/messageKinds'
 import type { MessageList } from '../list/MessageList'
 import { mediaHidden } from '../list/mediaWindow'
 import type { MessageItem } from '../MessageItem'
-import { kindFacts } from '../messageKinds'
 import { canForwardPreviewMedia } from './canForwardPreviewMedia'
 import { messageContentOf } from './messageContentOf'
 

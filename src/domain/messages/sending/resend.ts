@@ -1,6 +1,6 @@
+import type { MessageItemType } from '@/domain/kinds/messageKinds'
 import type { MessageList } from '../list/MessageList'
 import { copyWith, type MessageItem } from '../MessageItem'
-import type { MessageItemType } from '../messageKinds'
 import { isLocalChatMedia } from './isLocalChatMedia'
 import { deliver, send, stage } from './outgoing'
 import { uploadFile } from './sendFile'

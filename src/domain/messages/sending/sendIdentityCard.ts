@@ -1,7 +1,7 @@
 import type { ContactCardInfo } from '@/domain/chatService/models/ContactCardInfo'
+import { messageKinds } from '@/domain/kinds/messageKinds'
 import { addNewMessage } from '../list/addNewMessage'
 import type { MessageList } from '../list/MessageList'
-import { messageKinds } from '../messageKinds'
 
 /** The card joins the list when the server has taken it; false when it has not. */
 export async function sendIdentityCard(

@@ -1,7 +1,7 @@
 import { Fields } from '@/core/utils/json'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
+import { MediaSession } from '@/domain/api/MediaSession'
 import type { Uploader } from '@/domain/api/Uploader'
-import { MediaSession } from '@/domain/media/MediaSession'
 import { VideoUploadFailure } from './VideoUploadFailure'
 
 const CHUNK = 2 * 1024 * 1024

@@ -1,5 +1,5 @@
 import { localized, type Texts } from '@/core/i18n/localized'
-import { kindFacts, type MessageItemType } from '../messageKinds'
+import { kindFacts, type MessageItemType } from '@/domain/kinds/messageKinds'
 
 const anyMessage: Texts = { zhCN: '[消息]', zhTW: '[訊息]', en: '[Message]' }
 

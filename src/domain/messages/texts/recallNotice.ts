@@ -1,5 +1,5 @@
 import { localized } from '@/core/i18n/localized'
-import type { ChatType } from '@/domain/chatService/models/ChatType'
+import type { ChatType } from '@/domain/kinds/ChatType'
 import type { MessageItem } from '../MessageItem'
 
 /** What stands in the place of a recalled message. */

@@ -1,4 +1,4 @@
-import { kindFacts } from '../messageKinds'
+import { kindFacts } from '@/domain/kinds/messageKinds'
 import { repairWalletType } from '../repairWalletType'
 import { chatPreviewLabel } from './chatPreviewLabel'
 

@@ -1,5 +1,5 @@
-import { TokenStorage } from '../TokenStorage'
-import type { User } from '../User'
+import { TokenStorage } from '@/domain/api/credentials/TokenStorage'
+import type { User } from '@/domain/api/credentials/User'
 import { attempt } from './attempt'
 import type { Session } from './Session'
 

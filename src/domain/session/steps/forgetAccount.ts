@@ -1,4 +1,4 @@
-import { AccountManager } from '../AccountManager'
+import { AccountManager } from '@/domain/api/credentials/AccountManager'
 import { attempt } from './attempt'
 import type { Session } from './Session'
 

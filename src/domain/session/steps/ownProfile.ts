@@ -1,6 +1,6 @@
 import type { ApiResponse } from '@/domain/api/ApiResponse'
-import { TokenStorage } from '../TokenStorage'
-import { User } from '../User'
+import { TokenStorage } from '@/domain/api/credentials/TokenStorage'
+import { User } from '@/domain/api/credentials/User'
 import { attempt } from './attempt'
 import type { Session } from './Session'
 

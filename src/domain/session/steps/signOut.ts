@@ -1,6 +1,6 @@
 import type { ApiClient } from '@/domain/api/ApiClient'
-import { AccountManager } from '../AccountManager'
-import { TokenStorage } from '../TokenStorage'
+import { AccountManager } from '@/domain/api/credentials/AccountManager'
+import { TokenStorage } from '@/domain/api/credentials/TokenStorage'
 import { attempt } from './attempt'
 import { clearAvatarsOfNobody } from './forgetAccount'
 import type { Session } from './Session'

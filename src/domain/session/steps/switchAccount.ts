@@ -1,6 +1,6 @@
 import { localized } from '@/core/i18n/localized'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
-import { User } from '../User'
+import { User } from '@/domain/api/credentials/User'
 import { beginSession } from './beginSession'
 import { localizeReply } from './localizeReply'
 import type { Session } from './Session'

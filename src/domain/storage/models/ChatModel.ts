@@ -1,5 +1,5 @@
-import type { ChatType } from '@/domain/chatService/models/ChatType'
-import type { MessageItemType } from '@/domain/messages/messageKinds'
+import type { ChatType } from '@/domain/kinds/ChatType'
+import type { MessageItemType } from '@/domain/kinds/messageKinds'
 import type { NewRow, Schema } from '../schema'
 import { storeIdHash } from '../storeIdHash'
 

@@ -1,4 +1,4 @@
-import { kindNames, type MessageItemType } from '@/domain/messages/messageKinds'
+import { kindNames, type MessageItemType } from '@/domain/kinds/messageKinds'
 import type { NewRow, Schema } from '../schema'
 import { storeIdHash } from '../storeIdHash'
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import type { Container } from '@/core/container/Container'
-import { AccountManager } from '@/domain/session/AccountManager'
+import { AccountManager } from '@/domain/api/credentials/AccountManager'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { secrets } from '@/platform/secrets'
 import { showClient } from '@/testing/showClient'

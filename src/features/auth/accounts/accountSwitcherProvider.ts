@@ -2,10 +2,10 @@ import { Notifier } from '@/core/container/Notifier'
 import { notifierProvider } from '@/core/container/provider'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
-import { AccountManager } from '@/domain/session/AccountManager'
+import { AccountManager } from '@/domain/api/credentials/AccountManager'
+import type { SavedAccount } from '@/domain/api/credentials/SavedAccount'
 import type { AuthService } from '@/domain/session/AuthService'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
-import type { SavedAccount } from '@/domain/session/SavedAccount'
 import { endsSession } from '@/domain/session/steps/endsSession'
 
 const NOTICE_MS = 4_000

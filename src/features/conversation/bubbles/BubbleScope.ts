@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react'
 import type { ChatAppearance } from '@/domain/appearance/chatAppearanceProvider'
-import type { ChatType } from '@/domain/chatService/models/ChatType'
+import type { ChatType } from '@/domain/kinds/ChatType'
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import type { PressPoint } from '@/shared/utils/pressHandlers'
 

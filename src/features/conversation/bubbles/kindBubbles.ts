@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react'
-import type { MessageItemType } from '@/domain/messages/messageKinds'
+import type { MessageItemType } from '@/domain/kinds/messageKinds'
 import { CallBubble } from './CallBubble'
 import { ContactBubble } from './ContactBubble'
 import { FileBubble } from './FileBubble'

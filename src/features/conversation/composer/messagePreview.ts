@@ -1,6 +1,6 @@
 import { localized, type Texts } from '@/core/i18n/localized'
+import { kindFacts } from '@/domain/kinds/messageKinds'
 import type { MessageItem } from '@/domain/messages/MessageItem'
-import { kindFacts } from '@/domain/messages/messageKinds'
 import { chatPreviewLabel } from '@/domain/messages/texts/chatPreviewLabel'
 
 const file: Texts = { zhCN: '文件', zhTW: '檔案', en: 'File' }

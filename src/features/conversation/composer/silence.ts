@@ -1,8 +1,8 @@
 import { fill, localized, type Texts } from '@/core/i18n/localized'
+import { refusalReasons } from '@/domain/api/refusalReasons'
 import type { Chat } from '@/domain/chatService/models/Chat'
 import { ChatRole } from '@/domain/chatService/models/ChatRole'
 import type { MuteStatus } from '@/domain/chatService/models/MuteStatus'
-import { refusalReasons } from '@/domain/chatService/refusalReasons'
 
 /** Why plain members may not write here; undefined when they may, or while nothing is known. */
 export function rulesAgainstWriting(chat: Chat | undefined): string | undefined {

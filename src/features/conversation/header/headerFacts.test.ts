@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { Chat } from '@/domain/chatService/models/Chat'
-import type { ChatType } from '@/domain/chatService/models/ChatType'
 import { ChatItem } from '@/domain/chats/ChatItem'
 import { ContactItem } from '@/domain/contacts/ContactItem'
+import type { ChatType } from '@/domain/kinds/ChatType'
 import { headerFacts } from './headerFacts'
 
 const ben = new ContactItem({ id: '7', uuid: 'ben', name: 'Benny', nicknameColor: 'red' })

@@ -1,7 +1,7 @@
 import type { Container } from '@/core/container/Container'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized, type Texts } from '@/core/i18n/localized'
-import { clearChatHistory } from '@/domain/messages/clearChatHistory'
+import { clearChatHistory } from '@/domain/chats/clearChatHistory'
 import { confirm } from '@/shared/widgets/DialogContent'
 import { conversationProvider } from '../conversationProvider'
 

@@ -1,5 +1,5 @@
+import { kindFacts } from '@/domain/kinds/messageKinds'
 import { isUnsent, type MessageItem } from '@/domain/messages/MessageItem'
-import { kindFacts } from '@/domain/messages/messageKinds'
 
 /** What decides on the menu besides the message itself. */
 export interface Rights {

@@ -1,6 +1,6 @@
 import { publicIdentityValue } from '@/core/utils/publicIdentity'
-import type { ChatType } from '@/domain/chatService/models/ChatType'
 import type { ContactItem } from '@/domain/contacts/ContactItem'
+import type { ChatType } from '@/domain/kinds/ChatType'
 
 /** What the user's contacts are called and how they look in a conversation, by both of their ids. */
 export interface People {

@@ -1,7 +1,7 @@
 import { Notifier } from '@/core/container/Notifier'
 import { Guards } from '@/core/utils/Guard'
 import { Timer } from '@/core/utils/Timer'
-import { MediaSession } from '@/domain/media/MediaSession'
+import { MediaSession } from '@/domain/api/MediaSession'
 import { mediaVideoController } from '@/domain/media/mediaVideoController'
 import { PrivateMedia } from '@/domain/media/PrivateMedia'
 import { releaseChatVideo } from '@/domain/media/releaseChatVideo'

@@ -1,7 +1,7 @@
 import { text } from '@/core/i18n/text'
 import { lengthText } from '@/core/utils/lengthText'
 import type { ChatMediaItem } from '@/domain/chatService/models/ChatMediaItem'
-import { messageKinds } from '@/domain/messages/messageKinds'
+import { messageKinds } from '@/domain/kinds/messageKinds'
 import { mediaPageOptions } from '@/features/mediaViewer/mediaPageOptions'
 import { lazyView } from '@/shared/router/lazyView'
 import { rootNavigator } from '@/shared/router/StackNavigator'

@@ -1,5 +1,5 @@
 import { fill, localized } from '@/core/i18n/localized'
-import { messageKinds } from '@/domain/messages/messageKinds'
+import { messageKinds } from '@/domain/kinds/messageKinds'
 import { gifDisplayCaption } from '@/domain/messages/sending/chatGif'
 import type { ChosenMedia } from '@/features/mediaPicker/readMedia'
 import type { Sending } from '../Sending'

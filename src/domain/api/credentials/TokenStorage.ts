@@ -1,6 +1,6 @@
 import { isObject, type JsonObject } from '@/core/utils/json'
 import { SerialQueue } from '@/core/utils/SerialQueue'
-import { recentEmojisKey } from '@/domain/stickers/recentEmojisKey'
+import { recentEmojisKey } from '@/domain/storage/recentEmojisKey'
 import { preferences } from '@/platform/preferences'
 import { moveToSecrets } from './moveToSecrets'
 import { sessionSecrets } from './sessionSecrets'

@@ -1,15 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type Container, createContainer, override } from '@/core/container/Container'
-import type { ApiClient } from '@/domain/api/ApiClient'
-import { apiClientProvider, httpProvider } from '@/domain/api/apiClientProvider'
+import { imageBytes } from '@/domain/media/imageBytes'
+import { mediaFile } from '@/domain/media/mediaFile'
+import { PrivateMedia } from '@/domain/media/PrivateMedia'
+import { RecentUpload } from '@/domain/media/RecentUpload'
 import type { HttpRequest } from '@/platform/http'
 import { localFiles } from '@/platform/localFiles'
 import { type FakeAnswer, fakeHttp } from '@/testing/fakeHttp'
-import { imageBytes } from './imageBytes'
+import type { ApiClient } from './ApiClient'
+import { apiClientProvider, httpProvider } from './apiClientProvider'
 import { MediaSession } from './MediaSession'
-import { mediaFile } from './mediaFile'
-import { PrivateMedia } from './PrivateMedia'
-import { RecentUpload } from './RecentUpload'
 
 let container: Container
 let api: ApiClient

@@ -1,7 +1,7 @@
 import { localDateTimeText } from '@/core/utils/dates'
 import { Fields, type JsonObject } from '@/core/utils/json'
 import { publicCloudId } from '@/core/utils/publicIdentity'
-import { ApiConfig } from '@/domain/api/ApiConfig'
+import { ApiConfig } from '../ApiConfig'
 
 /** One account as the server describes it. */
 export class User {

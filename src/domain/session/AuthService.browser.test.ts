@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { createContainer } from '@/core/container/Container'
+import { createClientContainer } from '@/app/createClientContainer'
 import { apiClientProvider } from '@/domain/api/apiClientProvider'
 import { AccountManager } from '@/domain/api/credentials/AccountManager'
 import { TokenStorage } from '@/domain/api/credentials/TokenStorage'
@@ -11,7 +11,7 @@ test('two people share a device, also after one of their tokens was renewed', as
   await TokenStorage.clear()
   const ann = await standIn.newUser()
   const bea = await standIn.newUser()
-  const container = createContainer()
+  const container = createClientContainer()
   onTestFinished(() => container.dispose())
   const auth = container.notifier(authServiceProvider)
   await vi.waitUntil(() => auth.state.status === 'unauthenticated')

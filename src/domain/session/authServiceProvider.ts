@@ -1,14 +1,12 @@
 import { notifierProvider, provider } from '@/core/container/provider'
 import { apiClientProvider } from '@/domain/api/apiClientProvider'
 import { AuthService } from './AuthService'
-import { connectNeighbours } from './connectNeighbours'
+import { sessionNeighboursProvider } from './sessionNeighboursProvider'
 
 export const authServiceProvider = notifierProvider((ref) => {
   const account = () => service.state.user?.uuid
-  const service: AuthService = new AuthService(
-    ref.watch(apiClientProvider),
-    connectNeighbours(account),
-  )
+  const neighbours = ref.read(sessionNeighboursProvider)(account)
+  const service: AuthService = new AuthService(ref.watch(apiClientProvider), neighbours)
   return service
 })
 

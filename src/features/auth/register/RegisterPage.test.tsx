@@ -1,6 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { type Container, createContainer } from '@/core/container/Container'
+import { createClientContainer } from '@/app/createClientContainer'
+import type { Container } from '@/core/container/Container'
 import { TokenStorage } from '@/domain/api/credentials/TokenStorage'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { showClient } from '@/testing/showClient'
@@ -15,7 +16,7 @@ let container: Container
 
 beforeEach(async () => {
   await TokenStorage.clear()
-  container = createContainer()
+  container = createClientContainer()
   onTestFinished(() => container.dispose())
   await vi.waitUntil(() => container.read(authServiceProvider).status === 'unauthenticated')
   await showClient(container, '/register')

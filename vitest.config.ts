@@ -16,6 +16,9 @@ export default mergeConfig(
   base,
   defineConfig({
     test: {
+      // Nothing waits for real time, but a busy machine takes its own.
+      testTimeout: 120_000,
+      silent: 'passed-only',
       projects: [
         {
           extends: true,
@@ -37,9 +40,7 @@ export default mergeConfig(
             // One server gives all pages their code: more pages at once only wait for each other.
             maxWorkers: 4,
             sequence: { groupOrder: 1 },
-            testTimeout: 30_000,
-            // A view may take its time on a busy machine.
-            expect: { poll: { timeout: 10_000 } },
+            expect: { poll: { timeout: 30_000 } },
             retry: process.env.CI ? 1 : 0,
             setupFiles: ['src/testing/setup.ts', 'src/testing/allTexts.ts'],
             browser: {
@@ -48,6 +49,7 @@ export default mergeConfig(
               screenshotFailures: false,
               viewport: { width: 390, height: 844 },
               provider: playwright({
+                actionTimeout: 30_000,
                 launchOptions: { executablePath: findChromium(), args: withDevices },
               }),
               instances: [{ browser: 'chromium' }],

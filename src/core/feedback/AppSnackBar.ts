@@ -9,7 +9,7 @@ export interface SnackBar {
   readonly type: SnackBarType
 }
 
-const SHOWN_FOR = 2_000
+const SHOWN_FOR_MS = 2_000
 
 /**
  * The one short message at the bottom of the screen; a new one takes the old one's place at once. It
@@ -18,7 +18,7 @@ const SHOWN_FOR = 2_000
 export class SnackBars {
   private current: SnackBar | undefined
   private count = 0
-  private shownFor = SHOWN_FOR
+  private shownFor = SHOWN_FOR_MS
   private readonly timer = new Timer()
   private readonly listeners = new Set<() => void>()
 
@@ -34,7 +34,7 @@ export class SnackBars {
   }
 
   /** @param shownFor milliseconds */
-  show(message: string, type: SnackBarType = 'plain', shownFor = SHOWN_FOR): void {
+  show(message: string, type: SnackBarType = 'plain', shownFor = SHOWN_FOR_MS): void {
     this.shownFor = shownFor
     this.countDown()
     this.set({ id: ++this.count, message, type })

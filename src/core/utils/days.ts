@@ -3,9 +3,9 @@ export function startOfDay(time: Date): Date {
 }
 
 /** The longest day of a year; milliseconds. */
-const LONGEST_DAY = 25 * 3_600_000
+const LONGEST_DAY_MS = 25 * 3_600_000
 
 /** Asked for every message of a conversation, so it makes no new dates. */
 export function isSameDay(a: Date, b: Date): boolean {
-  return Math.abs(a.getTime() - b.getTime()) < LONGEST_DAY && a.getDate() === b.getDate()
+  return Math.abs(a.getTime() - b.getTime()) < LONGEST_DAY_MS && a.getDate() === b.getDate()
 }

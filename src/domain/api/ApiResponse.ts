@@ -14,6 +14,11 @@ export function isOffline(response: ApiResponse): boolean {
   return response.code === -1
 }
 
+/** The server may have done it, although no usable answer arrived. */
+export function isUnclear({ code, notSent }: ApiResponse): boolean {
+  return !notSent && (code < 0 || code >= 500)
+}
+
 /** The server answers nothing else before a phone number is bound. */
 export function demandsPhone({ code, message }: ApiResponse): boolean {
   const asks = message.includes('绑定手机号') || message.toLowerCase().includes('bind phone')

@@ -1,6 +1,6 @@
 import { Fields } from '@/core/utils/json'
 import type { ApiClient } from '@/domain/api/ApiClient'
-import type { ApiResponse } from '@/domain/api/ApiResponse'
+import { isUnclear } from '@/domain/api/ApiResponse'
 import type { ChatService } from '@/domain/chatService/ChatService'
 import type { MediaInfo } from '@/domain/chatService/models/MediaInfo'
 import type { Message } from '@/domain/chatService/models/Message'
@@ -182,7 +182,8 @@ export class BroadcastBatch {
     const content = { media, text: isCountdown ? COUNTDOWN_MARK : undefined }
     const options = { msgId, broadcastRecipient: key }
     const reply = await parts.messages.sendMessage(chat.id, content, type, options)
-    if (reply.code !== 0 || !reply.data) return isUnclear(reply) ? 'unknown' : untouched
+    if (reply.code !== 0) return isUnclear(reply) ? 'unknown' : untouched
+    if (!reply.data) return 'unknown'
     this.confirm(key)
     if (this.isWanted) this.show(chat.id, reply.data)
     return 'sent'
@@ -215,6 +216,3 @@ export class BroadcastBatch {
     this.stamp = now
   }
 }
-
-/** The server may have taken the message although it did not say so. */
-const isUnclear = ({ code }: ApiResponse) => code <= 0 || (code >= 500 && code < 600)

@@ -21,7 +21,7 @@ import { isRefused } from './isRefused'
 import { Chat } from './models/Chat'
 
 /** A message on its way out, in both forms in which it may travel. */
-export interface Draft {
+export interface Posting {
   readonly call: EncryptedCall
   readonly chatId: string
   /** The server's number for the kind. */
@@ -60,10 +60,10 @@ export class MessageProtection {
   ) {}
 
   /** @param head the fields that nobody needs to hide */
-  async post(path: string, head: JsonObject, draft: Draft): Promise<ApiResponse> {
+  async post(path: string, head: JsonObject, posting: Posting): Promise<ApiResponse> {
     const { identityRevision } = this.api
     const attempt = async (): Promise<ApiResponse> => {
-      const body = await this.protect(draft).catch(asRefusal)
+      const body = await this.protect(posting).catch(asRefusal)
       // Another account may have signed in meanwhile: nothing goes out in its name.
       if (identityRevision !== this.api.identityRevision) {
         return failureResponse(new ApiFailure('cancel'))
@@ -72,37 +72,37 @@ export class MessageProtection {
       return this.api.post(path, { ...head, ...body })
     }
     const first = await attempt()
-    const isOutdated = first.code !== 0 && wantsOtherMode(first.message, draft.call)
+    const isOutdated = first.code !== 0 && wantsOtherMode(first.message, posting.call)
     const reply = isOutdated ? await attempt() : first
-    return { ...reply, message: refusalText(reply.message, draft.call) }
+    return { ...reply, message: refusalText(reply.message, posting.call) }
   }
 
-  private async protect(draft: Draft): Promise<JsonObject> {
+  private async protect(posting: Posting): Promise<JsonObject> {
     const { messageCryptoMode: mode } = await this.settings.getSettings({ forceRefresh: true })
-    if (mode === 'plain') return draft.plain
-    if (!kindFacts(kindOfWire(draft.type)).isWritten) {
+    if (mode === 'plain') return posting.plain
+    if (!kindFacts(kindOfWire(posting.type)).isWritten) {
       if (mode === 'strict') throw new Refusal(localized(unsupportedType))
-      return draft.plain
+      return posting.plain
     }
-    await this.refuseForbiddenLink(draft)
+    await this.refuseForbiddenLink(posting)
     try {
-      return await this.encrypt(draft)
+      return await this.encrypt(posting)
     } catch (error) {
-      if (mode === 'compatible') return draft.plain
+      if (mode === 'compatible') return posting.plain
       const message = error instanceof Error ? error.message : ''
       const question = error instanceof KeyRequestError ? error.reply : undefined
-      throw new Refusal(failureText(message, draft.call), question)
+      throw new Refusal(failureText(message, posting.call), question)
     }
   }
 
-  private async encrypt({ chatId, secret }: Draft): Promise<JsonObject> {
+  private async encrypt({ chatId, secret }: Posting): Promise<JsonObject> {
     const payload = await this.encryption.encryptMessage(chatId, secret)
     const media = PrivateMedia.references(secret.content)
     return { e2ee: E2EEPayload.toJson(payload), media_refs: media.length > 0 ? media : undefined }
   }
 
   /** The server cannot look for links in what it cannot read. */
-  private async refuseForbiddenLink({ chatId, secret }: Draft): Promise<void> {
+  private async refuseForbiddenLink({ chatId, secret }: Posting): Promise<void> {
     const text = String(secret.content.text ?? '')
     if (!Chat.containsLink(text)) return
     const reply = await this.getChat(chatId)

@@ -3,6 +3,7 @@ import type { ChatItem } from './ChatItem'
 import { ChatListState } from './ChatListState'
 import { alertFromForegroundPush } from './list/alerts'
 import { ChatList, type ChatListParts } from './list/ChatList'
+import { followChatEvents } from './list/chatEvents'
 import {
   createChannel,
   createGroup,
@@ -12,7 +13,6 @@ import {
   type NewGroup,
   type NewPrivateChat,
 } from './list/creating'
-import { followEvents } from './list/liveEvents'
 import { type LoadOptions, loadFromServer, silentRefresh } from './list/loading'
 import { markAsRead, toggleMute, togglePin, toggleUnread } from './list/marks'
 import {
@@ -31,7 +31,7 @@ export class ChatListNotifier extends ChatList {
 
   constructor(parts: ChatListParts) {
     super(parts)
-    this.unfollow = followEvents(this)
+    this.unfollow = followChatEvents(this)
   }
 
   /** A screen that closes late must not clear the id of the one that came after it. */

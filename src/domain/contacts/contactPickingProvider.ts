@@ -7,7 +7,7 @@ import type { ContactListNotifier } from './ContactListNotifier'
 import { contactListProvider } from './contactListProvider'
 
 /** Milliseconds without a letter after which the list follows the search field. */
-const TYPING_PAUSE = 120
+const TYPING_PAUSE_MS = 120
 
 interface ContactPicking {
   readonly query: string
@@ -35,7 +35,7 @@ export class ContactPickingNotifier extends Notifier<ContactPicking> {
 
   async search(query: string): Promise<void> {
     const guard = this.searches.newest()
-    await delay(TYPING_PAUSE, guard.signal)
+    await delay(TYPING_PAUSE_MS, guard.signal)
     if (!guard.stale) this.change({ query })
   }
 

@@ -25,7 +25,7 @@ export interface GifOptions {
 }
 
 /** A clock that is years late is set soon; no timer runs for years. */
-const LONGEST_PAUSE = 60_000
+const LONGEST_PAUSE_MS = 60_000
 
 /** Shows the frame that is due, as long as somebody looks. */
 export class GifPlayer extends Notifier<GifState> {
@@ -136,7 +136,7 @@ export class GifPlayer extends Notifier<GifState> {
     const { frame, wait } = this.due(this.gif.timeline)
     const pause = frame === this.gif.frame ? wait : 0
     if (pause === undefined) return
-    this.timer.start(Math.min(pause, LONGEST_PAUSE), () => this.wake())
+    this.timer.start(Math.min(pause, LONGEST_PAUSE_MS), () => this.wake())
   }
 
   private due(timeline: GifTimeline): GifMoment {

@@ -20,7 +20,7 @@ export interface GifWanted {
 }
 
 /** A row that is drawn anew leaves its GIF and is back in the same moment. */
-const RELEASE_AFTER = 1_000
+const RELEASE_AFTER_MS = 1_000
 
 export const gifPlayerProvider = notifierFamily(
   (ref, { source, sentAt, playsOnce, isLarge, cache }: GifWanted) => {
@@ -37,5 +37,5 @@ export const gifPlayerProvider = notifierFamily(
     ref.onDispose(socket.on(['connected', 'reconnected'], () => player.reconnected()))
     return player
   },
-  { releaseAfter: RELEASE_AFTER },
+  { releaseAfter: RELEASE_AFTER_MS },
 )

@@ -4,7 +4,7 @@ import { openMedia } from './mediaTransport'
 import { SharedRequests } from './SharedRequests'
 
 const TICKET_TIMEOUT_MS = 3_000
-const SIZE_TIMEOUT = 2_000
+const SIZE_TIMEOUT_MS = 2_000
 const MAX_SMALL_BYTES = 6 * 1024 * 1024
 
 const copyPath = /^\/chat\/[a-f0-9]{64}\/(?:original|480|1280|play)\.[a-z0-9]+$/
@@ -60,7 +60,7 @@ export async function isSmallCopy(
   signal: AbortSignal,
 ): Promise<boolean> {
   const stop = new AbortController()
-  const limits = AbortSignal.any([signal, stop.signal, AbortSignal.timeout(SIZE_TIMEOUT)])
+  const limits = AbortSignal.any([signal, stop.signal, AbortSignal.timeout(SIZE_TIMEOUT_MS)])
   const headers = { Range: 'bytes=0-0' }
   try {
     const reply = await openMedia(session.http, url, { headers, signal: limits, accept: [206] })

@@ -3,10 +3,10 @@ import { Guards } from '@/core/utils/Guard'
 import { Fields, readEach } from '@/core/utils/json'
 import { path } from '@/core/utils/path'
 import type { ApiClient } from '@/domain/api/ApiClient'
+import { isUnclear } from '@/domain/api/ApiResponse'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import { type Comment, commentFromJson } from './Comment'
 import { isSince } from './isSince'
-import { isUnclear } from './isUnclear'
 import { momentTexts } from './momentTexts'
 
 export interface CommentsState {

@@ -4,7 +4,18 @@ import type { SessionNeighbours } from './steps/SessionNeighbours'
 /** @param account the uuid of the signed-in user */
 export type ConnectNeighbours = (account: () => string | undefined) => SessionNeighbours
 
-/** Handed in by the app: the session lies below the services that these speak of. */
-export const sessionNeighboursProvider = provider((): ConnectNeighbours => {
-  throw new Error('Make the container with createClientContainer')
-})
+/** `createClientContainer` puts the real ones here: the session lies below what they speak of. */
+export const sessionNeighboursProvider = provider((): ConnectNeighbours => () => nobody)
+
+const nothing = async () => {}
+
+const nobody: SessionNeighbours = {
+  claimLocalData: nothing,
+  clearLocalData: nothing,
+  clearOfflineQueue: nothing,
+  clearMediaCache: nothing,
+  clearPushToken: nothing,
+  prefetchAvatar: nothing,
+  forgetAvatar: nothing,
+  clearAvatars: nothing,
+}

@@ -3,10 +3,10 @@ import { isWithin } from '@/core/utils/isWithin'
 import { Timer } from '@/core/utils/Timer'
 import type { RestartReason } from './reconnectPolicy'
 
-const PONG_LIMIT = 10_000
+const PONG_LIMIT_MS = 10_000
 const MISSED_PONGS = 3
-const CHECK_LIMIT = 8_000
-const SECOND_CHECK_PAUSE = 2_000
+const CHECK_LIMIT_MS = 8_000
+const SECOND_CHECK_PAUSE_MS = 2_000
 
 interface Line {
   ping(): void
@@ -31,7 +31,7 @@ export class Heartbeat {
   start(period: number): void {
     clearInterval(this.beat)
     this.missedPongs = 0
-    this.beat = setInterval(() => this.ping(PONG_LIMIT, () => this.pongMissed()), period)
+    this.beat = setInterval(() => this.ping(PONG_LIMIT_MS, () => this.pongMissed()), period)
   }
 
   stop(): void {
@@ -50,8 +50,8 @@ export class Heartbeat {
 
   /** Asks at once, for a connection that may have died with the old network or while the app slept. */
   check(): void {
-    if (isWithin(CHECK_LIMIT, this.sentAt)) return
-    this.ping(CHECK_LIMIT, () => void this.checkFailed())
+    if (isWithin(CHECK_LIMIT_MS, this.sentAt)) return
+    this.ping(CHECK_LIMIT_MS, () => void this.checkFailed())
   }
 
   private ping(limit: number, missed: () => void): void {
@@ -80,7 +80,7 @@ export class Heartbeat {
     const guard = this.probes.newest()
     const reachable = await this.line.isServerReachable()
     if (guard.stale) return
-    if (reachable) return this.secondCheck.start(SECOND_CHECK_PAUSE, () => this.check())
+    if (reachable) return this.secondCheck.start(SECOND_CHECK_PAUSE_MS, () => this.check())
     this.failedChecks = 0
     this.line.giveUp('resume ping timeout and api probe failed')
   }

@@ -6,7 +6,7 @@ import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { DebitReceipts } from './DebitReceipts'
 import { failureText } from './failureText'
 import type { RedPacketInfo } from './RedPacketInfo'
-import { type Debit, isAccepted, isUnclear, runGuardedDebit } from './runGuardedDebit'
+import { type Debit, isAccepted, isDoubtful, runGuardedDebit } from './runGuardedDebit'
 import type { TransferInfo } from './TransferInfo'
 import type { WalletInfo } from './WalletInfo'
 import type { RedPacketOrder, TransferOrder, WalletService, Withdrawal } from './WalletService'
@@ -89,7 +89,7 @@ export class WalletNotifier extends Notifier<WalletState> {
           return { isDone: true, data: result.bought }
         case 'refused':
           return failure(localizeServerMessage(result.message, failed))
-        case 'notSent':
+        case 'noReceipt':
           return failure(localized(walletTexts.notSaved))
         default:
           return failure(localized(walletTexts.checkWallet))
@@ -101,7 +101,7 @@ export class WalletNotifier extends Notifier<WalletState> {
     return this.alone(async () => {
       const { code, message } = await this.parts.service.setPayPassword(pin, oldPin)
       // Who set a PIN without hearing of it could not set it again: the old one is gone.
-      const isSet = code === 0 || (isUnclear(code) && (await this.verifyPayPassword(pin)).isDone)
+      const isSet = code === 0 || (isDoubtful(code) && (await this.verifyPayPassword(pin)).isDone)
       if (!isSet) return failure(localizeServerMessage(message, walletTexts.pinNotSet))
       return { isDone: true, data: undefined }
     })

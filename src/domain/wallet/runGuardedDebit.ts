@@ -4,12 +4,12 @@ import type { DebitReceipts } from './DebitReceipts'
 /**
  * - `refused`: the server has said no, in its own words; nothing was taken.
  * - `unclear`: money may have been taken. Also when an earlier payment of this wallet is unsettled.
- * - `notSent`: the device could not keep a receipt, so nothing went out.
+ * - `noReceipt`: the device could not keep a receipt, so nothing went out.
  */
 export type DebitOutcome<Bought> =
   | { readonly outcome: 'paid'; readonly bought: Bought }
   | { readonly outcome: 'refused'; readonly message: string }
-  | { readonly outcome: 'unclear' | 'notSent' | 'unwanted' }
+  | { readonly outcome: 'unclear' | 'noReceipt' | 'unwanted' }
 
 export interface Debit<T, Bought> {
   readonly walletId: number
@@ -31,7 +31,7 @@ export const isAccepted = ({ code }: ApiResponse) => code === 0 || undefined
 const usualRefusals: readonly number[] = [400, 401, 403, 422, 429]
 
 /** Nobody knows whether money was taken. */
-export const isUnclear = (code: number) => code < 0 || code === 409 || code >= 500
+export const isDoubtful = (code: number) => code < 0 || code === 409 || code >= 500
 
 /** The one way in which money leaves the wallet. */
 export async function runGuardedDebit<T, Bought>(
@@ -43,7 +43,7 @@ export async function runGuardedDebit<T, Bought>(
     reservation = await receipts.begin(walletId, requestId)
   } catch (error) {
     console.debug('[Wallet] Receipt not stored:', error)
-    return { outcome: 'notSent' }
+    return { outcome: 'noReceipt' }
   }
   if (reservation === 'taken') return { outcome: 'unclear' }
   const isFirstTry = reservation === 'new'
@@ -61,6 +61,6 @@ export async function runGuardedDebit<T, Bought>(
   // A refused second try says nothing of the first.
   const isRefusal = isFirstTry && [...usualRefusals, ...refusals].includes(reply.code)
   if (isRefusal) await receipts.settle(walletId, requestId)
-  else if (isUnclear(reply.code) || reply.code === 0) return { outcome: 'unclear' }
+  else if (isDoubtful(reply.code) || reply.code === 0) return { outcome: 'unclear' }
   return { outcome: 'refused', message: reply.message }
 }

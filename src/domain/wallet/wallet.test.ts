@@ -215,7 +215,7 @@ test.each<[number, unknown, Outcome, boolean]>([
     expect(await receipts.pending(3)).toEqual(stays ? ['a'] : [])
     const other = await runGuardedDebit(receipts, { ...debit, requestId: 'b' })
     expect(other.outcome).toBe(stays ? 'unclear' : outcome)
-    expect((await runGuardedDebit(receipts, { ...debit, walletId: 0 })).outcome).toBe('notSent')
+    expect((await runGuardedDebit(receipts, { ...debit, walletId: 0 })).outcome).toBe('noReceipt')
   },
 )
 

@@ -38,7 +38,7 @@ export function AlbumPicker({ content, most }: Props) {
   const choose = (item: LibraryItem) => {
     hapticTick('selection')
     if (!album.toggle(item)) {
-      AppSnackBar.show(fill(localized(selectUpTo), { count: most }), 'plain', REFUSAL_SHOWN_FOR)
+      AppSnackBar.show(fill(localized(selectUpTo), { count: most }), 'plain', REFUSAL_SHOWN_FOR_MS)
     }
   }
   return (
@@ -71,7 +71,7 @@ export function AlbumPicker({ content, most }: Props) {
 }
 
 /** Milliseconds. */
-const REFUSAL_SHOWN_FOR = 1_000
+const REFUSAL_SHOWN_FOR_MS = 1_000
 
 /** Names the album that is shown, and leads to the others. */
 function AlbumButton(props: Props) {

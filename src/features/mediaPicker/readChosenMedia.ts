@@ -4,7 +4,7 @@ import type { LocalFile } from '@/platform/localFiles'
 import { type ChosenMedia, NotDrawable, readMedia } from './readMedia'
 
 /** It is longer than most, and somebody looks for a file meanwhile. */
-const REFUSAL_SHOWN_FOR = 4_000
+const REFUSAL_SHOWN_FOR_MS = 4_000
 
 /** Looks into a file that the user has chosen. Undefined when it cannot be used, which the user is told. */
 export async function readChosenMedia(file: LocalFile): Promise<ChosenMedia | undefined> {
@@ -20,7 +20,7 @@ export async function readChosenMedia(file: LocalFile): Promise<ChosenMedia | un
 }
 
 const refuse = ({ name }: LocalFile, reason: Texts) =>
-  AppSnackBar.show(fill(localized(reason), { name }), 'warning', REFUSAL_SHOWN_FOR)
+  AppSnackBar.show(fill(localized(reason), { name }), 'warning', REFUSAL_SHOWN_FOR_MS)
 
 export const unreadableMedia = {
   zhCN: '无法读取媒体，请重试',

@@ -15,7 +15,7 @@ import { Found } from './search/Found'
 import { Suggestions } from './search/Suggestions'
 
 /** Milliseconds without a letter before the server is asked. */
-const TYPING_PAUSE = 500
+const TYPING_PAUSE_MS = 500
 
 /** Finds moments by a word. */
 export function MomentSearchPage() {
@@ -26,7 +26,7 @@ export function MomentSearchPage() {
   const [typed, setTyped] = useState('')
   /** What the user wanted to find without waiting. */
   const [hurried, setHurried] = useState('')
-  const settled = useSettled(typed.trim(), TYPING_PAUSE)
+  const settled = useSettled(typed.trim(), TYPING_PAUSE_MS)
   const wanted = typed.trim()
   const isAsked = wanted === settled || wanted === hurried
   useEffect(() => field.current?.focus(), [])

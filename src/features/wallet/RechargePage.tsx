@@ -7,7 +7,7 @@ import { text } from '@/core/i18n/text'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import { rechargeMethodName } from '@/domain/wallet/methodName'
 import { moneyText, parseAmount } from '@/domain/wallet/money'
-import { isUnclear } from '@/domain/wallet/runGuardedDebit'
+import { isDoubtful } from '@/domain/wallet/runGuardedDebit'
 import {
   rechargeOrdersProvider,
   walletProvider,
@@ -81,7 +81,7 @@ export function RechargePage() {
     if (!isOpen()) return
     setBusy(false)
     // The server takes the same order twice: whoever tries again at once may have two.
-    if (isUnclear(code)) return tellFailure(wallet, { text: localized(texts.unclear) })
+    if (isDoubtful(code)) return tellFailure(wallet, { text: localized(texts.unclear) })
     if (code !== 0) return AppSnackBar.error(localizeServerMessage(message, texts.failed))
     await showSubmitted(texts.submitted, texts.waiting)
     close()

@@ -29,7 +29,7 @@ export interface Gif {
 const MAX_PIXELS = 32_000_000
 const MAX_FRAMES = 10_000
 /** For frames that name no time, or one that no screen can keep; milliseconds. */
-const USUAL_DELAY = 100
+const USUAL_DELAY_MS = 100
 
 const EXTENSION = 0x21
 const FRAME_CONTROL = 0xf9
@@ -43,7 +43,7 @@ interface FrameControl {
   transparent: number | undefined
 }
 
-const usual: FrameControl = { delay: USUAL_DELAY, disposal: 'keep', transparent: undefined }
+const usual: FrameControl = { delay: USUAL_DELAY_MS, disposal: 'keep', transparent: undefined }
 
 /** Finds the frames of a GIF without unpacking them. Fails for anything that is none. */
 export function readGif(bytes: Uint8Array): Gif {
@@ -89,7 +89,7 @@ function readExtension(reader: Reader): FrameControl | undefined {
   const transparent = reader.byte()
   if (reader.byte() !== 0) throw new InvalidGif()
   return {
-    delay: hundredths > 1 ? hundredths * 10 : USUAL_DELAY,
+    delay: hundredths > 1 ? hundredths * 10 : USUAL_DELAY_MS,
     disposal: disposals[(flags >> 2) & 7] ?? 'keep',
     transparent: flags & 1 ? transparent : undefined,
   }

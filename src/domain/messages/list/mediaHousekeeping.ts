@@ -9,15 +9,15 @@ import { preloadImage } from '@/platform/preloadImage'
 import type { MessageItem } from '../MessageItem'
 import { filesOf } from '../sending/deviceFiles'
 
-const PREFETCH_DELAY = 500
-const PREFETCH_PAUSE = 50
+const PREFETCH_DELAY_MS = 500
+const PREFETCH_PAUSE_MS = 50
 
 /** Fetches what the rows will show, without getting into the way of what they show now. */
 export async function prefetchMediaThumbnails(
   guard: Guard,
   rows: readonly MessageItem[],
 ): Promise<void> {
-  await delay(PREFETCH_DELAY)
+  await delay(PREFETCH_DELAY_MS)
   for (const address of rows.flatMap(publicThumbnail)) {
     if (guard.stale) return
     try {
@@ -25,7 +25,7 @@ export async function prefetchMediaThumbnails(
     } catch (error) {
       console.debug('[Message] Failed to prefetch image:', error)
     }
-    await delay(PREFETCH_PAUSE)
+    await delay(PREFETCH_PAUSE_MS)
   }
 }
 

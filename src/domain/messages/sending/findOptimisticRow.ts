@@ -4,9 +4,8 @@ import { isUnsent, type MessageItem } from '../MessageItem'
 import { walletMessageId } from '../walletMessageKey'
 import { remoteVideoAsset } from './videoAssets'
 
-/** Seconds. */
-const LONGEST_WAIT = 15
-const LARGEST_SKEW = 5
+const LONGEST_WAIT_S = 15
+const LARGEST_SKEW_S = 5
 
 /** Recognised by their id alone: places and pictures look alike too easily. */
 const neverMatched: readonly MessageItemType[] = ['text', 'image', 'gif', 'location']
@@ -40,7 +39,7 @@ function isRecent({ createdAt }: MessageItem, message: Message): boolean {
   const seconds = (from: number, to: number) => Math.trunc((to - from) / 1000)
   const age = seconds(createdAt.getTime(), Date.now())
   const skew = Math.abs(seconds(createdAt.getTime(), message.createdAt.getTime()))
-  return age < LONGEST_WAIT && skew <= LARGEST_SKEW
+  return age < LONGEST_WAIT_S && skew <= LARGEST_SKEW_S
 }
 
 function sameVideo({ mediaUrl }: MessageItem, message: Message): boolean {

@@ -7,7 +7,7 @@ import type { PreparedPhoto } from './prepareChatPhoto'
 import { uploadFile } from './uploadFile'
 
 /** How long a photo that has been uploaded waits for its preview. */
-const PREVIEW_PATIENCE = 300
+const PREVIEW_PATIENCE_MS = 300
 
 interface Options {
   /** What the server calls it, without its ending. */
@@ -39,7 +39,7 @@ export async function uploadChatPhoto(
       onSendProgress:
         onProgress && ((sent, total) => total > 0 && onProgress(Math.min(1, sent / total))),
     })
-    const thumbnail = (await Promise.race([preview, delay(PREVIEW_PATIENCE)])) ?? undefined
+    const thumbnail = (await Promise.race([preview, delay(PREVIEW_PATIENCE_MS)])) ?? undefined
     return { url: ApiConfig.getMediaUrl(url), thumbnail }
   } finally {
     end.abort()

@@ -12,8 +12,8 @@ import { remoteVideoAsset, videoMime } from './videoAssets'
 import { mobileVideoCover } from './videoCover'
 
 const COVER_WIDTH = 320
-const COVER_PATIENCE = 3_000
-const PROGRESS_PAUSE = 100
+const COVER_PATIENCE_MS = 3_000
+const PROGRESS_PAUSE_MS = 100
 
 export interface ChatVideo {
   /** On this device. */
@@ -64,7 +64,7 @@ export async function uploadChatVideo(api: Uploader, given: ChatVideo): Promise<
     })
     const url = remoteVideoAsset(uploaded)
     if (!url) throw new Error('Video upload failed')
-    const ready = await Promise.race([cover, delay(COVER_PATIENCE, signal)])
+    const ready = await Promise.race([cover, delay(COVER_PATIENCE_MS, signal)])
     const { url: thumbnail, width, height } = ready ?? {}
     return { url, thumbnail, width, height, duration, size: file.size, mimeType }
   } finally {
@@ -76,7 +76,7 @@ function reportNowAndThen(total: number, report: (fraction: number) => void = ()
   let reportedAt = Number.NEGATIVE_INFINITY
   return (sent: number) => {
     const now = performance.now()
-    if (sent < total && now - reportedAt < PROGRESS_PAUSE) return
+    if (sent < total && now - reportedAt < PROGRESS_PAUSE_MS) return
     reportedAt = now
     report(Math.min(1, sent / total))
   }

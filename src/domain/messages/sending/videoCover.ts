@@ -4,7 +4,7 @@ import { readPixels } from '@/platform/readPixels'
 
 /** Milliseconds. Many videos begin black, so their first frame comes last. */
 const TIMES = [500, 1500, 3000, 0]
-const BUDGET = 4_000
+const BUDGET_MS = 4_000
 const LARGEST = 4 * 1024 * 1024
 const SAMPLE = 24
 const DARK = 15
@@ -21,10 +21,10 @@ export async function sampleVideoCover(
   grab: (time: number) => Promise<Blob | undefined>,
   signal?: AbortSignal,
 ): Promise<Blob | undefined> {
-  const end = AbortSignal.any([AbortSignal.timeout(BUDGET), ...(signal ? [signal] : [])])
+  const end = AbortSignal.any([AbortSignal.timeout(BUDGET_MS), ...(signal ? [signal] : [])])
   for (const time of TIMES) {
     if (end.aborted) return undefined
-    const frame = await Promise.race([quietly(grab(time)), delay(BUDGET, end)])
+    const frame = await Promise.race([quietly(grab(time)), delay(BUDGET_MS, end)])
     if (end.aborted) return undefined
     const isUsable = frame && frame.size > 0 && frame.size <= LARGEST
     if (isUsable && (await quietly(videoCoverHasPicture(frame)))) return frame

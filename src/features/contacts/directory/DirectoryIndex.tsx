@@ -8,7 +8,7 @@ import { shownLetters } from './shownLetters'
 const LARGEST_CELL = 22
 const BUBBLE = 48
 /** Milliseconds for which the last letter stays marked. */
-const AFTERGLOW = 400
+const AFTERGLOW_MS = 400
 
 interface Props {
   /** The sections that there are, in their order. */
@@ -36,7 +36,7 @@ export function DirectoryIndex({ letters, onSelect, onEnter }: Props) {
   }
   const finish = () => {
     finger.current = undefined
-    hiding.start(AFTERGLOW, () => setActive(undefined))
+    hiding.start(AFTERGLOW_MS, () => setActive(undefined))
   }
   const letterUnder = ({ currentTarget, clientY }: PointerEvent) => {
     const row = Math.floor((clientY - currentTarget.getBoundingClientRect().top) / cell)

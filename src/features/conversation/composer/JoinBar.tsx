@@ -4,13 +4,13 @@ import AddIcon from '~icons/ic/outline-add-circle-outline'
 import HourglassIcon from '~icons/ic/round-hourglass-top'
 import { useConversation } from '../ConversationScope'
 import styles from './JoinBar.module.css'
-import { useJoinChat } from './useJoinChat'
+import { useJoinHere } from './useJoinHere'
 
 /** In place of the input, for who is not a member. */
 export function JoinBar() {
   useLanguage()
   const { chatType } = useConversation()
-  const join = useJoinChat()
+  const join = useJoinHere()
   return (
     <button type="button" className={styles.join} onClick={() => void join()}>
       <AddIcon />

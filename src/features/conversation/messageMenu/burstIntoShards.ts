@@ -1,6 +1,6 @@
 import { reducedMotion } from '@/platform/display'
 
-const DURATION = 600
+const DURATION_MS = 600
 const COUNT = 25
 const GRAVITY = 400
 const COLORS = ['#bdbdbd', '#9e9e9e', '#757575', '#90a4ae']
@@ -33,7 +33,7 @@ export function burstIntoShards(): void {
   const shards = Array.from({ length: COUNT }, () => aShard(width / 2, height / 2))
   const begin = performance.now()
   const draw = (now: number) => {
-    const progress = Math.max(0, (now - begin) / DURATION)
+    const progress = Math.max(0, (now - begin) / DURATION_MS)
     context.clearRect(0, 0, width, height)
     if (progress >= 1) return
     for (const shard of shards) drawShard(context, shard, progress)
@@ -41,7 +41,7 @@ export function burstIntoShards(): void {
   }
   requestAnimationFrame(draw)
   // Not by the last frame: a hidden page has none.
-  setTimeout(() => canvas.remove(), DURATION)
+  setTimeout(() => canvas.remove(), DURATION_MS)
 }
 
 function aShard(x: number, y: number): Shard {
@@ -61,7 +61,7 @@ function aShard(x: number, y: number): Shard {
 }
 
 function drawShard(context: CanvasRenderingContext2D, shard: Shard, progress: number): void {
-  const seconds = (progress * DURATION) / 1000
+  const seconds = (progress * DURATION_MS) / 1000
   const size = shard.size * (1 - 0.5 * progress)
   context.save()
   context.globalAlpha = 1 - progress

@@ -19,7 +19,7 @@ export interface MessageRow {
   readonly avatar: string | undefined
 }
 
-export interface Conversation {
+export interface RowSources {
   /** Newest first. */
   readonly messages: readonly MessageItem[]
   readonly people: People
@@ -31,7 +31,7 @@ const PAUSE_MS = 6 * 60_000
 
 /** The rows, oldest first. One that shows the same as before is the same object, and not drawn again. */
 export function messageRows(
-  { messages, people, today }: Conversation,
+  { messages, people, today }: RowSources,
   before: readonly MessageRow[],
 ): readonly MessageRow[] {
   const known = new Map(before.map((row) => [row.id, row]))

@@ -17,7 +17,7 @@ const MAX_SCALE = 32
 /** Width by height. */
 const TALL = 0.75
 /** The second tap of a hasty hand must not close what the first one has opened; milliseconds. */
-const TAPS_COUNT_AFTER = 600
+const TAPS_COUNT_AFTER_MS = 600
 
 /** One picture on black: fingers enlarge it, pull it away or turn to the next one, and a tap closes it. */
 export function ZoomStage({ ratio, onStep, onHold, children }: Props) {
@@ -42,7 +42,7 @@ export function ZoomStage({ ratio, onStep, onHold, children }: Props) {
           onScale={(next) => {
             scale.current = next
           }}
-          onTap={(timeStamp) => timeStamp - openedAt > TAPS_COUNT_AFTER && close()}
+          onTap={(timeStamp) => timeStamp - openedAt > TAPS_COUNT_AFTER_MS && close()}
         >
           {children}
         </ZoomArea>

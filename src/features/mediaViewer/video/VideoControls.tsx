@@ -25,7 +25,7 @@ interface Props {
 }
 
 /** Milliseconds. */
-const LEFT_AFTER = 3_000
+const LEFT_AFTER_MS = 3_000
 
 /** The button in the middle and the bar below. The keyboard reaches them also while they are hidden. */
 export function VideoControls({ video, playback, isShown, onLeft }: Props) {
@@ -37,7 +37,7 @@ export function VideoControls({ video, playback, isShown, onLeft }: Props) {
   const isIdle = isShown && playing && wanted === undefined
   useEffect(() => {
     if (!isIdle) return
-    const timer = setTimeout(leave, LEFT_AFTER)
+    const timer = setTimeout(leave, LEFT_AFTER_MS)
     return () => clearTimeout(timer)
   }, [isIdle])
   const shown = Math.min(wanted ?? position, duration)

@@ -29,9 +29,9 @@ const attempts = {
 }
 type Attempt = keyof typeof attempts
 
-const OPENING_LIMIT = 30_000
+const OPENING_LIMIT_MS = 30_000
 /** For so long a video may stand still that should move; milliseconds. */
-const STANDSTILL = 12_000
+const STANDSTILL_MS = 12_000
 
 /** Plays one video and opens it again, in another way, when it fails or comes to a standstill. */
 export class VideoPlayback extends Notifier<PlaybackState> {
@@ -141,7 +141,7 @@ export class VideoPlayback extends Notifier<PlaybackState> {
       if (guard.stale) return video.dispose()
       this.video = video
       video.listen(() => this.watch())
-      this.deadline.start(OPENING_LIMIT, () => this.fail())
+      this.deadline.start(OPENING_LIMIT_MS, () => this.fail())
       await video.initialize()
       const { width, height, duration } = video.state
       if (width === 0 || height === 0) throw new Error('Nothing to see')
@@ -184,7 +184,7 @@ export class VideoPlayback extends Notifier<PlaybackState> {
   private awaitMovement(position: number): void {
     if (this.standstill.isRunning && position === this.lastPosition) return
     this.lastPosition = position
-    this.standstill.start(STANDSTILL, () => this.fail({ stalled: true }))
+    this.standstill.start(STANDSTILL_MS, () => this.fail({ stalled: true }))
   }
 
   private fail({ stalled = false } = {}): void {

@@ -5,8 +5,8 @@ import { VisibleLottie } from '@/shared/widgets/emoji/VisibleLottie'
 import styles from './PublishedOverlay.module.css'
 
 /** Milliseconds. */
-const SHOWN_FOR = 1_800
-const MOVES_FOR = 400
+const SHOWN_FOR_MS = 1_800
+const MOVES_FOR_MS = 400
 
 /** Sparkles over the whole client for two seconds. They take no taps. */
 export function PublishedOverlay({ onDismiss }: { onDismiss: () => void }) {
@@ -19,13 +19,13 @@ export function PublishedOverlay({ onDismiss }: { onDismiss: () => void }) {
         { opacity: 0, scale: 0.5 },
         { opacity: 1, scale: 1 },
       ],
-      { duration: MOVES_FOR, easing: ELASTIC, fill: 'both' },
+      { duration: MOVES_FOR_MS, easing: ELASTIC, fill: 'both' },
     )
     let leave: ReturnType<typeof setTimeout>
     const stay = setTimeout(() => {
       grow.reverse()
-      leave = setTimeout(onDismiss, MOVES_FOR)
-    }, SHOWN_FOR)
+      leave = setTimeout(onDismiss, MOVES_FOR_MS)
+    }, SHOWN_FOR_MS)
     return () => {
       clearTimeout(stay)
       clearTimeout(leave)

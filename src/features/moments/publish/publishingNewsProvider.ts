@@ -8,7 +8,7 @@ import { composerName } from './composerName'
 import { showPublishedOverlay } from './showPublishedOverlay'
 
 /** Milliseconds: longer than most, for whoever is elsewhere by now or has to think about it. */
-const NEWS_SHOWN_FOR = 4_000
+const NEWS_SHOWN_FOR_MS = 4_000
 
 /** Tells the user how publishing has ended, on whatever page they are. */
 export const publishingNewsProvider = provider((ref) => {
@@ -27,8 +27,8 @@ function tell({ outcome, text }: PublishingResult, isPageOpen: boolean): void {
   else if (outcome === 'held') AppSnackBar.warning(text)
   else if (outcome === 'unclear' || outcome === 'earlier') {
     // It is out, or may be: nobody should post it again without knowing that.
-    AppSnackBar.show(text, 'warning', NEWS_SHOWN_FOR)
-  } else if (!isPageOpen) AppSnackBar.show(localized(isKept), 'error', NEWS_SHOWN_FOR)
+    AppSnackBar.show(text, 'warning', NEWS_SHOWN_FOR_MS)
+  } else if (!isPageOpen) AppSnackBar.show(localized(isKept), 'error', NEWS_SHOWN_FOR_MS)
   else if (outcome === 'closed') AppSnackBar.show(text)
   else AppSnackBar.error(text)
 }

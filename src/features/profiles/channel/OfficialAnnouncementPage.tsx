@@ -28,7 +28,7 @@ import { OfficialCard } from './OfficialCard'
 /** Pixels from the top before the way back is offered. */
 const FAR = 300
 /** Milliseconds between two cards that come up. */
-const CARD_PAUSE = 30
+const CARD_PAUSE_MS = 30
 
 interface Props {
   channelId: string
@@ -109,7 +109,7 @@ function Announcements({ channelId }: { channelId: string }) {
           <div
             key={message.id}
             className={styles.entry}
-            style={{ animationDelay: `${index * CARD_PAUSE}ms` }}
+            style={{ animationDelay: `${index * CARD_PAUSE_MS}ms` }}
           >
             {isNewDay && (
               <h3 className={styles.day}>{announcementDay(message.createdAt, today)}</h3>

@@ -3,7 +3,7 @@ import { text } from '@/core/i18n/text'
 import type { Chat } from '@/domain/chatService/models/Chat'
 import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
 import { InfoCell } from '../parts/InfoCell'
-import { useJoinChat } from '../useJoinChat'
+import { useJoinAndOpen } from '../useJoinAndOpen'
 
 interface Props {
   channelId: string
@@ -15,7 +15,7 @@ interface Props {
 /** For who does not subscribe yet. */
 export function SubscribeSection({ channelId, name, avatar, chat }: Props) {
   const look = { id: channelId, name, type: 'channel', avatar } as const
-  const { isJoining, join } = useJoinChat(look, localized(waiting))
+  const { isJoining, join } = useJoinAndOpen(look, localized(waiting))
   const isWaiting = chat.pendingRequest
   return (
     <InfoSection inset>

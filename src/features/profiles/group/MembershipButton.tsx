@@ -5,7 +5,7 @@ import { ChatRole } from '@/domain/chatService/models/ChatRole'
 import { knownDetailProvider } from '@/domain/chats/knownDetailProvider'
 import { Button } from '@/shared/widgets/Button'
 import { thisGroupName } from '../parts/shownNames'
-import { useJoinChat } from '../useJoinChat'
+import { useJoinAndOpen } from '../useJoinAndOpen'
 import { useLeaveChat } from '../useLeaveChat'
 import type { GroupProfile } from './GroupProfilePage'
 import styles from './profile.module.css'
@@ -14,7 +14,7 @@ import styles from './profile.module.css'
 export function MembershipButton({ chatId, name = '', avatar }: GroupProfile) {
   const chat = useWatch(knownDetailProvider(chatId), (known) => known.chat)
   const look = { id: chatId, name, type: 'group', avatar } as const
-  const { isJoining, join } = useJoinChat(look, localized(texts.waiting))
+  const { isJoining, join } = useJoinAndOpen(look, localized(texts.waiting))
   const { leave, isLeaving } = useLeaveChat(chatId)
   if (!chat || chat.myRole === ChatRole.owner) return null
   if (chat.myRole === ChatRole.none) {

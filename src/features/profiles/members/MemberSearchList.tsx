@@ -21,7 +21,7 @@ import SearchIcon from '~icons/ic/round-search'
 import styles from './MemberSearchList.module.css'
 
 /** Milliseconds without a letter before the server is asked. */
-const TYPING_PAUSE = 400
+const TYPING_PAUSE_MS = 400
 /** Pixels, as in the styles. */
 const SEARCH_HEIGHT = 64
 const ROW_HEIGHT = 60
@@ -43,7 +43,7 @@ interface Props {
 export function MemberSearchList(props: Props) {
   const { texts, head } = props
   const [typed, setTyped] = useState('')
-  const settled = useSettled(typed.trim(), TYPING_PAUSE)
+  const settled = useSettled(typed.trim(), TYPING_PAUSE_MS)
   const keyword = typed.trim() && settled
   const hint = localized(texts.search)
   const [top, headHeight] = useHeight()

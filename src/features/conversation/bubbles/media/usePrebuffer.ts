@@ -11,7 +11,7 @@ import { useMessageActions } from '../BubbleScope'
 import { isWorthFetchingAhead } from './isWorthFetchingAhead'
 
 /** Milliseconds for which a video has to be seen. */
-const SEEN_FOR = 650
+const SEEN_FOR_MS = 650
 const SEEN_FRACTION = 0.75
 
 /** Makes the beginning of a video ready that somebody looks at. */
@@ -41,7 +41,7 @@ export function usePrebuffer(bubble: RefObject<Element | null>, message: Message
     const observer = new IntersectionObserver(
       ([entry]) => {
         if (!entry || entry.intersectionRatio < SEEN_FRACTION) return stop()
-        timer ??= setTimeout(begin, SEEN_FOR, MediaSession.current)
+        timer ??= setTimeout(begin, SEEN_FOR_MS, MediaSession.current)
       },
       { threshold: SEEN_FRACTION },
     )

@@ -23,7 +23,7 @@ import type { StagedPicturesNotifier } from './StagedPicturesNotifier'
 import { stagedPicturesProvider } from './stagedPicturesProvider'
 
 /** The camera's page has gone, but the system still tells of its way back; milliseconds. */
-const RETURN_TAKES = 3_000
+const RETURN_TAKES_MS = 3_000
 
 /** What the user has chosen together, while it is looked into. */
 interface Choice {
@@ -129,7 +129,7 @@ export class ComposerMedia {
     } finally {
       setTimeout(() => {
         conversation.isCapturingMedia = false
-      }, RETURN_TAKES)
+      }, RETURN_TAKES_MS)
     }
   }
 

@@ -10,7 +10,7 @@ import { useOpenCheck } from '@/shared/router/page'
 type Look = Pick<ChatItem, 'id' | 'name' | 'type' | 'avatar'>
 
 /** Makes the user a member and opens the conversation, or has them wait for those who run it. */
-export function useJoinChat(chat: Look, waiting: string) {
+export function useJoinAndOpen(chat: Look, waiting: string) {
   const container = useContainer()
   const isOpen = useOpenCheck()
   const [isJoining, setJoining] = useState(false)

@@ -27,7 +27,7 @@ const handlers: Readonly<Record<string, Handler>> = {
  * Follows what the server tells about this conversation; answers how to stop. The events are taken
  * in one after another: a recall must not overtake its message, which may have to be decrypted.
  */
-export function followEvents(list: MessageList): () => void {
+export function followMessageEvents(list: MessageList): () => void {
   const { socket } = list.parts
   const follow = (type: string, handle: Handler) =>
     socket.on(type, (event) => {

@@ -45,7 +45,7 @@ const handlers: Readonly<Record<string, Handler>> = {
  * Follows the server's events; answers how to stop. They are taken in one after another: some
  * messages have to be decrypted, and a recall must not overtake its message.
  */
-export function followEvents(list: ChatList): () => void {
+export function followChatEvents(list: ChatList): () => void {
   const { socket, lifecycle } = list.parts
   const stops = Object.entries(handlers).map(([type, handle]) =>
     socket.on(type, (event) => {

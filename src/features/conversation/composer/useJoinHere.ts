@@ -7,7 +7,7 @@ import { useConversation } from '../ConversationScope'
 import { conversationProvider } from '../conversationProvider'
 
 /** Joins the group or channel, or asks its admins to let the user in. */
-export function useJoinChat(): () => Promise<void> {
+export function useJoinHere(): () => Promise<void> {
   const { chatId, chatType } = useConversation()
   const container = useContainer()
   const conversation = useNotifier(conversationProvider(chatId))

@@ -2,7 +2,7 @@ import { Timer } from '@/core/utils/Timer'
 import { nextRetry, type Retry } from './reconnectPolicy'
 
 /** Tries again after every failure, at growing distances. */
-export class Retries {
+export class Reconnects {
   private count = 0
   private dueAt = 0
   private readonly timer = new Timer()

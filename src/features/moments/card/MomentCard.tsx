@@ -6,6 +6,7 @@ import { text } from '@/core/i18n/text'
 import type { Moment } from '@/domain/moments/Moment'
 import { currentMoment } from '@/domain/moments/MomentState'
 import { momentProvider } from '@/domain/moments/momentProvider'
+import { isOnButton } from '@/shared/utils/isOnButton'
 import CommentIcon from '~icons/ic/outline-mode-comment'
 import { TimelineEntry } from '../layout/TimelineEntry'
 import { MomentMedia } from '../media/MomentMedia'
@@ -29,10 +30,9 @@ interface Props {
 export const MomentCard = memo(function MomentCard({ moment: given, onMore }: Props) {
   useLanguage()
   const moment = useWatch(momentProvider, (state) => currentMoment(state, given))
-  const open = ({ target }: MouseEvent) => {
-    const isOnButton = (target as Element).closest('button, a') !== null
+  const open = (event: MouseEvent) => {
     const hasSelected = getSelection()?.isCollapsed === false
-    if (!isOnButton && !hasSelected) void openMomentDetail(moment)
+    if (!isOnButton(event) && !hasSelected) void openMomentDetail(moment)
   }
   const actions = (
     <div className={styles.actions}>

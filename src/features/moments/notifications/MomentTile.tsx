@@ -3,6 +3,7 @@ import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { audienceTexts } from '@/domain/moments/audienceTexts'
 import type { Moment } from '@/domain/moments/Moment'
+import { isOnButton } from '@/shared/utils/isOnButton'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { Excerpt } from '@/shared/widgets/Excerpt'
 import { IconButton } from '@/shared/widgets/IconButton'
@@ -28,9 +29,8 @@ interface Props {
 export function MomentTile({ moment, onTap, onMore }: Props) {
   const { userId, userAvatar, content, visibility, createdAt, likeCount, commentCount } = moment
   const userName = moment.userName || localized(somebody)
-  const open = ({ target, currentTarget }: MouseEvent) => {
-    const button = (target as Element).closest('button')
-    if (!button || !currentTarget.contains(button)) onTap()
+  const open = (event: MouseEvent) => {
+    if (!isOnButton(event)) onTap()
   }
   return (
     // biome-ignore lint/a11y: the name is a button for the keyboard

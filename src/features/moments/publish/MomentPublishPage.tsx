@@ -13,6 +13,7 @@ import {
 import type { EmojiPick } from '@/features/stickers/EmojiPick'
 import { PanelEmojiPicker } from '@/features/stickers/PanelEmojiPicker'
 import { hapticTick } from '@/platform/haptics'
+import { isOnButton } from '@/shared/utils/isOnButton'
 import { AppBar } from '@/shared/widgets/AppBar'
 import { Button } from '@/shared/widgets/Button'
 import type { ComposerField } from '@/shared/widgets/writing/ComposerField'
@@ -51,8 +52,8 @@ export function MomentPublishPage({ kind }: { kind: MomentComposeKind }) {
   }, [writing, isRestored])
 
   /** A tap beside everything else brings the keyboard, or puts it away. */
-  const tap = ({ target }: MouseEvent) => {
-    if (target instanceof Element && target.closest('button, textarea')) return
+  const tap = (event: MouseEvent) => {
+    if (isOnButton(event) || event.target instanceof HTMLTextAreaElement) return
     if (isEmojiOpen) showEmoji(false)
     else field.current?.toggleFocus()
   }

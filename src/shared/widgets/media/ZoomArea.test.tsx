@@ -78,3 +78,21 @@ test('a double tap fills the place with a wide picture, which is held by its own
   await tap()
   await vi.waitFor(() => expect(onTap).toHaveBeenCalled())
 })
+
+test('a tap on a button inside is none on the picture', async () => {
+  const onTap = vi.fn()
+  const onRetry = vi.fn()
+  await show(
+    <ZoomArea onTap={onTap}>
+      <button type="button" onClick={onRetry}>
+        Retry
+      </button>
+    </ZoomArea>,
+  )
+  await page.getByRole('button', { name: 'Retry' }).click()
+  await finger.press({ x: 390, y: 390 })
+  await finger.lift()
+  await vi.waitFor(() => expect(onTap).toHaveBeenCalled())
+  expect(onTap).toHaveBeenCalledTimes(1)
+  expect(onRetry).toHaveBeenCalledTimes(1)
+})

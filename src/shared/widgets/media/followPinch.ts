@@ -1,3 +1,5 @@
+import { isOnButton } from '@/shared/utils/isOnButton'
+
 interface Point {
   readonly x: number
   readonly y: number
@@ -89,8 +91,9 @@ export function followPinch(
   }
   const release = (event: PointerEvent) => fingers.delete(event.pointerId)
 
-  const tap = ({ clientX: x, clientY: y, timeStamp }: MouseEvent) => {
-    if (hasMoved) return
+  const tap = (event: MouseEvent) => {
+    if (hasMoved || isOnButton(event)) return
+    const { clientX: x, clientY: y, timeStamp } = event
     if (waitingTap === undefined) {
       waitingTap = setTimeout(() => {
         waitingTap = undefined

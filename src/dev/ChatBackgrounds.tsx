@@ -1,4 +1,4 @@
-import { type ChatBackground, gradientBackground } from '@/core/theme/ChatBackground'
+import { type ChatBackground, gradientBackground } from '@/domain/appearance/ChatBackground'
 import { ChatBackgroundWidget } from '@/shared/widgets/chatBackground/ChatBackgroundWidget'
 import styles from './showComponents.module.css'
 

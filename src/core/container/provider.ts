@@ -85,7 +85,7 @@ export function stateProvider<T>(
   return notifierProvider((ref) => new ValueNotifier(initial(ref)), options)
 }
 
-type Key =
+export type Key =
   string | number | boolean | null | undefined | readonly Key[] | { readonly [name: string]: Key }
 
 /**

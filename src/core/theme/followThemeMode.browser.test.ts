@@ -36,7 +36,7 @@ test('the document follows the choice, and the system where that was chosen', as
   await systemPrefers('dark')
   await vi.waitUntil(() => shown() === 'dark')
 
-  await themeMode.setThemeMode('light')
+  await themeMode.choose('light')
   await vi.waitUntil(() => shown() === 'light')
   expect(await preferences.text('theme_mode')).toBe('light')
 })
@@ -55,7 +55,7 @@ test('the page’s head knows the choice before the client runs', async () => {
   }
   const themeMode = await start('dark')
   expect(await runHead()).toBe('dark')
-  await themeMode.setThemeMode('system')
+  await themeMode.choose('system')
   await vi.waitUntil(() => shown() === 'light')
   expect(await runHead()).toBeUndefined()
 })

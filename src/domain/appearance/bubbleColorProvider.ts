@@ -1,6 +1,5 @@
-import { Notifier } from '@/core/container/Notifier'
-import { notifierProvider } from '@/core/container/provider'
-import { colorFromArgb } from '@/core/utils/argb'
+import { storedProvider } from '@/core/container/storedProvider'
+import { argbFromColor, colorFromArgb } from '@/core/utils/argb'
 import { preferences } from '@/platform/preferences'
 
 export interface BubbleColors {
@@ -9,25 +8,25 @@ export interface BubbleColors {
   readonly incoming: string
 }
 
-export const defaultBubbleColors: BubbleColors = { outgoing: '#8de0c7', incoming: '#ffffff' }
+const OUTGOING = 'bubble_outgoing_color'
+const INCOMING = 'bubble_incoming_color'
+
+const usual: BubbleColors = { outgoing: '#8de0c7', incoming: '#ffffff' }
 
 /** The colours of the bubbles in every conversation that has none of its own. */
-export class BubbleColorNotifier extends Notifier<BubbleColors> {
-  constructor() {
-    super(defaultBubbleColors)
-    void this.load()
-  }
-
-  private async load(): Promise<void> {
-    const outgoing = await preferences.number('bubble_outgoing_color')
-    const incoming = await preferences.number('bubble_incoming_color')
-    if (outgoing === undefined && incoming === undefined) return
-    const { state } = this
-    this.publish({
-      outgoing: outgoing === undefined ? state.outgoing : colorFromArgb(outgoing),
-      incoming: incoming === undefined ? state.incoming : colorFromArgb(incoming),
-    })
-  }
-}
-
-export const bubbleColorProvider = notifierProvider(() => new BubbleColorNotifier())
+export const bubbleColorProvider = storedProvider<BubbleColors>({
+  initial: usual,
+  async read() {
+    const outgoing = await preferences.number(OUTGOING)
+    const incoming = await preferences.number(INCOMING)
+    if (outgoing === undefined && incoming === undefined) return undefined
+    return {
+      outgoing: outgoing === undefined ? usual.outgoing : colorFromArgb(outgoing),
+      incoming: incoming === undefined ? usual.incoming : colorFromArgb(incoming),
+    }
+  },
+  async write({ outgoing, incoming }) {
+    await preferences.set(OUTGOING, argbFromColor(outgoing))
+    await preferences.set(INCOMING, argbFromColor(incoming))
+  },
+})

@@ -137,7 +137,7 @@ function AppearanceRow() {
       actions: (['system', 'light', 'dark'] as const).map((option) => ({
         label: text(modes[option]),
         isCurrent: option === mode,
-        onTap: () => void notifier.setThemeMode(option),
+        onTap: () => void notifier.choose(option),
       })),
     })
   return (

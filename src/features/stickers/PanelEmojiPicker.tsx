@@ -3,7 +3,7 @@ import { useContainer, useNotifier } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { emojiStoreProvider } from '@/domain/stickers/emojiStoreProvider'
 import { memberStickersProvider } from '@/domain/stickers/memberStickersProvider'
-import { recentEmojisProvider } from '@/domain/stickers/recentEmojisProvider'
+import { recentEmojisProvider, withRecentEmoji } from '@/domain/stickers/recentEmojisProvider'
 import { stickerCatalogProvider } from '@/domain/stickers/stickerCatalogProvider'
 import { EmojiStorePage } from '@/features/notBuiltYet/EmojiStorePage'
 import { hapticTick } from '@/platform/haptics'
@@ -66,7 +66,7 @@ function usePanelWork(onPick: (pick: EmojiPick) => void): PanelActions {
     pickEmoji: (emoji) => {
       hapticTick('selection')
       onPick({ kind: 'emoji', emoji })
-      void recent.add(emoji)
+      void recent.change(withRecentEmoji(emoji))
     },
     pickPicture: (picture) => {
       hapticTick('selection')

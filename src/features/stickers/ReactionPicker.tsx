@@ -3,7 +3,7 @@ import { useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { builtInStickerPacks } from '@/domain/stickers/builtInStickerPacks'
 import { emojiStoreProvider } from '@/domain/stickers/emojiStoreProvider'
-import { recentEmojisProvider } from '@/domain/stickers/recentEmojisProvider'
+import { recentEmojisProvider, withRecentEmoji } from '@/domain/stickers/recentEmojisProvider'
 import { followArrowKeys } from '@/shared/utils/followArrowKeys'
 import { MovingEmoji } from '@/shared/widgets/emoji/MovingEmoji'
 import { emojisOf } from './panel/EmojiGrid'
@@ -24,7 +24,7 @@ export function ReactionPicker({ onPick }: { onPick: (emoji: string) => void }) 
   useEffect(() => void store.load(), [store])
 
   const pick = (emoji: string) => {
-    void recent.add(emoji)
+    void recent.change(withRecentEmoji(emoji))
     onPick(emoji)
   }
   const choice = { tabs, selected: selected.id, onSelect: choose }

@@ -35,23 +35,23 @@ export function InboxUtilityTile(props: Props) {
   const { row, icon, title, subtitle, time, unreadCount, alwaysPinned = false, onTap } = props
   const language = useLanguage()
   useWatch(todayProvider)
-  const pins = useWatch(utilityPinsProvider)
-  const holder = useNotifier(utilityPinsProvider)
-  const isPinned = alwaysPinned || (pins?.has(row) ?? false)
+  const pins = useNotifier(utilityPinsProvider)
+  const isPinned = useWatch(utilityPinsProvider, (rows) => alwaysPinned || rows.includes(row))
 
   const offerPin = () => {
     const label = localized(isPinned ? chatActionTexts.unpin : chatActionTexts.pin)
-    const toggle = () => holder.toggle(row).catch(tellFailure)
+    const toggle = async () => {
+      const isKept = await pins.change((rows) =>
+        rows.includes(row) ? rows.filter((other) => other !== row) : [...rows, row],
+      )
+      if (!isKept) AppSnackBar.show('置顶设置保存失败', 'error', 4_000)
+    }
     void showActionSheet({
       actions: [{ label, icon: isPinned ? <UnpinIcon /> : <PinIcon />, onTap: toggle }],
     })
   }
   return (
-    <SlidingRow
-      isPinned={isPinned}
-      onTap={onTap}
-      onLongPress={pins && !alwaysPinned ? offerPin : undefined}
-    >
+    <SlidingRow isPinned={isPinned} onTap={onTap} onLongPress={alwaysPinned ? undefined : offerPin}>
       <span className={styles.icon}>
         {icon}
         <UnreadBadge count={unreadCount} />
@@ -67,9 +67,4 @@ export function InboxUtilityTile(props: Props) {
       </span>
     </SlidingRow>
   )
-}
-
-function tellFailure(error: unknown): void {
-  console.debug('[Inbox] Pin not stored:', error)
-  AppSnackBar.show('置顶设置保存失败', 'error', 4_000)
 }

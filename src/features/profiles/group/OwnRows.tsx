@@ -78,7 +78,7 @@ function MemberNamesRow({ chatId }: { chatId: string }) {
   const isOpen = useOpenCheck()
   const names = useNotifier(memberNamesShownProvider(chatId))
   const change = async (isShown: boolean) => {
-    if (!(await names.change(isShown)) && isOpen()) AppSnackBar.show(localized(texts.notStored))
+    if (!(await names.choose(isShown)) && isOpen()) AppSnackBar.show(localized(texts.notStored))
   }
   return (
     <ConversationSwitchRow

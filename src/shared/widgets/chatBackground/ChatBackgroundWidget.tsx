@@ -1,4 +1,4 @@
-import type { ChatBackground } from '@/core/theme/ChatBackground'
+import type { ChatBackground } from '@/domain/appearance/ChatBackground'
 import styles from './ChatBackgroundWidget.module.css'
 
 /** Fills the space of its frame with the background of a conversation. */

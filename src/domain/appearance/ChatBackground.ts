@@ -1,3 +1,5 @@
+import { haveSameValues } from '@/core/utils/haveSameValues'
+
 export type ChatBackgroundType = 'solid' | 'gradient' | 'image' | 'pattern'
 
 /** What lies behind the messages of a conversation. */
@@ -43,8 +45,18 @@ export const backgroundGradients: readonly (readonly [string, string, string])[]
   ['#db2777', '#f472b6', '#fbcfe8'],
 ]
 
+export const solidBackground = (color: string): ChatBackground => ({
+  type: 'solid',
+  color,
+  isCustom: true,
+})
+
 /** @param index one that does not exist gives the nearest */
 export function gradientBackground(index: number): ChatBackground {
   const nearest = Math.min(Math.max(index, 0), backgroundGradients.length - 1)
   return { type: 'gradient', gradient: backgroundGradients[nearest], isCustom: true }
 }
+
+/** Where the background stands in `backgroundGradients`; -1 when it does not. */
+export const gradientIndex = ({ gradient = [] }: ChatBackground): number =>
+  backgroundGradients.findIndex((colors) => haveSameValues(colors, gradient))

@@ -58,6 +58,7 @@ export class Container {
   private readonly staleCells = new Set<Cell>()
   private readonly changedWatches = new Set<Watch>()
   private flushing = false
+  private isDisposed = false
 
   constructor(overrides: readonly Override[] = []) {
     this.overrides = new Map(overrides.map((entry) => [entry.provider, entry.build]))
@@ -100,8 +101,10 @@ export class Container {
     this.flush()
   }
 
+  /** Whoever still asks for something afterwards gets it as a value that has ended already. */
   dispose(): void {
-    for (const cell of this.cells.values()) {
+    this.isDisposed = true
+    for (const cell of [...this.cells.values()]) {
       clearTimeout(cell.releaseTimer)
       this.discard(cell)
       cell.watchers.clear()
@@ -152,6 +155,10 @@ export class Container {
       const built = create(ref, cell.previous)
       cell.built = built
       cell.previous = undefined
+      if (this.isDisposed) {
+        end(ref, built)
+        return built
+      }
       if (built.holder instanceof Notifier) built.holder.attach(() => this.changed(cell))
       this.stopRelease(cell)
       this.scheduleRelease(cell)
@@ -182,8 +189,7 @@ export class Container {
     cell.ref = undefined
     cell.built = undefined
     for (const watch of [...cell.watching]) this.leave(watch)
-    ref?.end()
-    if (built?.holder instanceof Notifier) built.holder.dispose()
+    end(ref, built)
   }
 
   private changed(cell: Cell): void {
@@ -271,7 +277,7 @@ export class Container {
   private scheduleRelease(cell: Cell): void {
     const { releaseAfter } = cell.provider
     if (releaseAfter === undefined || cell.watchers.size > 0 || !cell.built) return
-    if (cell.releaseTimer !== undefined || cell.released) return
+    if (cell.releaseTimer !== undefined || cell.released || this.isDisposed) return
     const time = cell.wasFollowed ? releaseAfter : Math.max(releaseAfter, FIRST_FOLLOWER_MS)
     cell.releaseTimer = setTimeout(() => {
       cell.releaseTimer = undefined
@@ -292,6 +298,11 @@ export class Container {
     this.discard(cell)
     this.cells.delete(cell.provider)
   }
+}
+
+function end(ref: CellRef | undefined, built: Built<Any, Any> | undefined): void {
+  ref?.end()
+  if (built?.holder instanceof Notifier) built.holder.dispose()
 }
 
 /** A selection that fails counts as a change: the failure is then its follower's own. */

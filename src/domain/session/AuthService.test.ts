@@ -398,25 +398,32 @@ describe('back in the foreground', () => {
   const renewing: Server = (path) =>
     path === '/auth/refresh' ? { ...ok({ token: 'ann-new' }), after: 100 } : undefined
 
-  test('the token is renewed, at most every three minutes', async () => {
+  test('the server is asked at most every three minutes, for another token once a day', async () => {
     const { auth, paths } = await startSignedIn('ann', renewing)
     const resume = async (afterMs: number) => {
+      const asked = paths().length
       vi.advanceTimersByTime(afterMs)
       void auth.ensureSessionRecoveredOnResume()
       await settle()
-      return paths().filter((path) => path === '/auth/refresh').length
+      return paths().slice(asked)
     }
-    expect(await resume(0)).toBe(1)
+    expect(await resume(0)).toEqual(['/user/me'])
+    expect(await resume(170_000)).toEqual([])
+    expect(await resume(6_000)).toEqual(['/user/me'])
+    expect(auth.state.token).toBe('ann-token')
+    expect(await resume(24 * 3_600_000)).toEqual(['/user/me', '/auth/refresh'])
     expect(auth.state.token).toBe('ann-new')
-    expect(await resume(170_000)).toBe(1)
-    expect(await resume(6_000)).toBe(2)
+    expect(await resume(180_000)).toEqual(['/user/me'])
   })
 
-  test('without an answer the next return tries again', async () => {
-    let isReachable = false
-    const { auth } = await startSignedIn('ann', (path, ...request) =>
-      path === '/auth/refresh' && !isReachable ? offline : renewing(path, ...request),
-    )
+  test('an expired token is renewed, if need be at the next return', async () => {
+    let [isReachable, hasExpired] = [false, false]
+    const { auth } = await startSignedIn('ann', (path, token, request) => {
+      if (path === '/auth/refresh' && !isReachable) return offline
+      if (hasExpired && token === 'ann-token' && path === '/user/me') return { status: 401 }
+      return renewing(path, token, request)
+    })
+    hasExpired = true
     await auth.ensureSessionRecoveredOnResume()
     isReachable = true
     void auth.ensureSessionRecoveredOnResume()

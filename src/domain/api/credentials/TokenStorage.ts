@@ -9,7 +9,8 @@ import type { User } from './User'
 const TOKEN = 'auth_token'
 const USER_ID = 'user_id'
 const USER = 'auth_user_data'
-const sessionKeys = [TOKEN, USER_ID, USER]
+const RENEWED_AT = 'auth_token_renewed_at'
+const sessionKeys = [TOKEN, USER_ID, USER, RENEWED_AT]
 
 /** What else a session leaves in the preferences. */
 const sessionPreferences = [...sessionKeys, 'moment_notification_last_read']
@@ -50,13 +51,20 @@ export const TokenStorage = {
       await sessionSecrets.set(TOKEN, token)
       await sessionSecrets.set(USER_ID, user.uuid)
       await sessionSecrets.set(USER, JSON.stringify(user.toJson()))
+      await noteRenewal()
     }),
 
   /** Only where the old token still lies: another account may have signed in meanwhile. */
   renewToken: (old: string, token: string) =>
     changes.run(async () => {
-      if ((await sessionSecrets.get(TOKEN)) === old) await sessionSecrets.set(TOKEN, token)
+      if ((await sessionSecrets.get(TOKEN)) !== old) return
+      await sessionSecrets.set(TOKEN, token)
+      await noteRenewal()
     }),
+
+  /** When the server gave the token; milliseconds since 1970. */
+  renewedAt: () =>
+    changes.run(async () => Number(await sessionSecrets.get(RENEWED_AT)) || undefined),
 
   clear: () => changes.run(clear),
 
@@ -76,6 +84,8 @@ export const TokenStorage = {
       }
     }),
 }
+
+const noteRenewal = () => sessionSecrets.set(RENEWED_AT, String(Date.now()))
 
 async function clear(): Promise<void> {
   const recentEmojis = recentEmojisKey((await sessionSecrets.get(USER_ID)) ?? '')

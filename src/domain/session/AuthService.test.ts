@@ -216,6 +216,15 @@ describe('signing in', () => {
     expect(steps).toEqual(['claim for ann nobody'])
   })
 
+  test('keeps the account before anybody can close the first screen', async () => {
+    const { auth, neighbours } = start(() => signedIn('ann'))
+    await settle()
+    const saved = vi.fn()
+    neighbours.claimLocalData = async () => saved(await AccountManager.getAccounts())
+    await auth.login(loginRequest)
+    expect(saved).toHaveBeenCalledWith([expect.objectContaining({ uuid: 'ann' })])
+  })
+
   test('is refused in the language of the user', async () => {
     const { auth } = start(() => ({
       status: 401,

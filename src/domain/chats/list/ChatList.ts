@@ -16,6 +16,7 @@ import type { LiveMessage } from './alerts'
 import { ChatCache } from './ChatCache'
 import type { Reader } from './fromCacheModel'
 import { loadAll } from './loadAll'
+import { loadNewest } from './loadNewest'
 import { MessageAlertLedger } from './MessageAlertLedger'
 import { RecentKeys } from './RecentKeys'
 import { showTyping } from './typing'
@@ -69,6 +70,7 @@ export class ChatList extends PacedNotifier<ChatListState> {
   lastLoadStartedAt = Number.NEGATIVE_INFINITY
   readonly cache: ChatCache
   readonly loads = new FreshRuns<ChatListResponse>(() => loadAll(this))
+  readonly newestLoads = new FreshRuns<void>(() => loadNewest(this))
   readonly retries = new Retries()
   /** How often the whole list has been asked for. */
   loadCount = 0

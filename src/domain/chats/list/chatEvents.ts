@@ -3,7 +3,6 @@ import type { ChatList } from './ChatList'
 import { catchUpAfterReconnect } from './catchUp'
 import { receiveClearing, receiveEdit, receiveRecall } from './lastMessageEvents'
 import { loadFromServer, silentRefresh } from './loading'
-import { loadNewest } from './loadNewest'
 import { receiveMessage } from './newMessages'
 import { receiveProfile, receiveStatus } from './peopleEvents'
 import { receiveNewChat } from './receiveNewChat'
@@ -17,7 +16,7 @@ const handlers: Readonly<Record<string, Handler>> = {
   new_message: receiveMessage,
   typing: receiveTyping,
   new_chat: receiveNewChat,
-  connected: (list) => void loadNewest(list),
+  connected: (list) => void list.newestLoads.run(),
   reconnected: (list) => void catchUpAfterReconnect(list),
   read: logReceipt,
   read_sync: receiveOwnReading,

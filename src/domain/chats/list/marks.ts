@@ -3,7 +3,6 @@ import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { ChatItem } from '../ChatItem'
 import { ConversationPinLimitException } from '../ConversationPinLimitException'
 import type { ChatList } from './ChatList'
-import { loadNewest } from './loadNewest'
 
 const PIN_LIMIT_CODE = 4091
 const PIN_LIMIT_TEXT = '会话置顶数量已达上限'
@@ -49,7 +48,7 @@ export async function toggleUnread(list: ChatList, chatId: string): Promise<void
     ask: list.parts.chats.toggleUnread,
   })
   // A message that was marked as read with the others may still be on its way here.
-  if (list.findChatById(chatId)?.unreadCount === 0) void loadNewest(list)
+  if (list.findChatById(chatId)?.unreadCount === 0) void list.newestLoads.run()
 }
 
 interface Toggle<Value> {
@@ -84,7 +83,8 @@ async function toggle<Mark extends 'isMuted' | 'unreadCount'>(
  * meanwhile may still have the old one.
  */
 function checkMarks(list: ChatList, reply: ApiResponse): void {
-  if (isOffline(reply) || list.loads.isRunning) void list.loads.run()
+  const isLoading = list.loads.isRunning || list.newestLoads.isRunning
+  if (isLoading || isOffline(reply)) void list.loads.run()
 }
 
 export function markAsRead(list: ChatList, chatId: string): void {

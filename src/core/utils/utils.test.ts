@@ -23,6 +23,17 @@ test('integers that a number would round arrive as text, all else as it is', () 
 })
 
 test.each([
+  ['as they are', '\u0301'],
+  ['as escapes', '\\u0301'],
+  ['both ways, in a text that is JSON itself', '\u0301\\u0301'],
+  ['that take two units', '\u{1d167}'],
+])('a letter keeps 30 of thousands of accents, %s', (_, accents) => {
+  const value = parseJson(`{"name":"Zoe${accents.repeat(5_000)}!","id":12345678901234567890}`)
+  expect(value).toMatchObject({ name: expect.stringMatching(/^Zoe\p{M}{30}!$/u) })
+  expect(value).toMatchObject({ id: '12345678901234567890' })
+})
+
+test.each([
   ['many quotes', `{${'\\"'.repeat(50_000)}`],
   ['a long text that ends nowhere', `"${'1'.repeat(5_000_000)}`],
 ])('%s are refused at once', (_, text) => {

@@ -9,6 +9,9 @@ import { useConversation } from '../ConversationScope'
 import { messagePreview } from '../composer/messagePreview'
 import { messageRowsProvider } from './messageRowsProvider'
 
+/** Nobody listens longer, and a very long text takes seconds to draw, although nobody sees it. */
+const MOST_LETTERS = 400
+
 /** Tells the ear what somebody else has written since the conversation was opened. */
 export function LatestWords() {
   useLanguage()
@@ -23,7 +26,7 @@ export function LatestWords() {
   const isNews = lastSeq !== undefined && newest && newest.seq > lastSeq
   return (
     <div role="status">
-      <Spoken>{isNews && `${newest.senderName}: ${wordsOf(newest)}`}</Spoken>
+      <Spoken>{isNews && `${newest.senderName}: ${wordsOf(newest)}`.slice(0, MOST_LETTERS)}</Spoken>
     </div>
   )
 }

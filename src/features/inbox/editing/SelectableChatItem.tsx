@@ -8,6 +8,7 @@ import { ChatAvatar } from '@/shared/widgets/chats/ChatAvatar'
 import { Excerpt } from '@/shared/widgets/Excerpt'
 import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
 import { EmojiStatusWidget } from '@/shared/widgets/names/EmojiStatusWidget'
+import { RelativeTime } from '@/shared/widgets/RelativeTime'
 import CheckIcon from '~icons/ic/round-check'
 import { firstMessageInvitation } from '../row/firstMessageInvitation'
 import styles from './SelectableChatItem.module.css'
@@ -47,7 +48,11 @@ export const SelectableChatItem = memo(function SelectableChatItem({ chat, typin
             />
           </span>
           <EmojiStatusWidget emoji={chat.emojiAvatar} size={20} />
-          <time className={styles.time}>{selectionTimeLabel(chat.lastMessageTime)}</time>
+          <RelativeTime
+            className={styles.time}
+            time={chat.lastMessageTime}
+            words={selectionTimeLabel}
+          />
         </span>
         <LastLine text={chat.lastMessage} typingText={typingText} />
       </span>

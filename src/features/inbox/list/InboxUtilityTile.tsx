@@ -4,8 +4,8 @@ import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
-import { todayProvider } from '@/core/utils/todayProvider'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
+import { RelativeTime } from '@/shared/widgets/RelativeTime'
 import { Spoken } from '@/shared/widgets/Spoken'
 import UnpinIcon from '~icons/ic/outline-push-pin'
 import PinIcon from '~icons/ic/round-push-pin'
@@ -34,7 +34,6 @@ interface Props {
 export function InboxUtilityTile(props: Props) {
   const { row, icon, title, subtitle, time, unreadCount, alwaysPinned = false, onTap } = props
   const language = useLanguage()
-  useWatch(todayProvider)
   const pins = useNotifier(utilityPinsProvider)
   const isPinned = useWatch(utilityPinsProvider, (rows) => alwaysPinned || rows.includes(row))
 
@@ -61,7 +60,11 @@ export function InboxUtilityTile(props: Props) {
           <span className={styles.title}>{title}</span>
           {unreadCount > 0 && <Spoken>{text('unread_count', { count: unreadCount })}</Spoken>}
           {isPinned && <PinIcon className={styles.pin} />}
-          <time className={rowStyles.time}>{mobileInboxDateLabel(time, new Date(), language)}</time>
+          <RelativeTime
+            className={rowStyles.time}
+            time={time}
+            words={(at) => mobileInboxDateLabel(at, new Date(), language)}
+          />
         </span>
         <span className={styles.subtitle}>{subtitle}</span>
       </span>

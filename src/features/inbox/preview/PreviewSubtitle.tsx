@@ -1,6 +1,8 @@
+import type { ComponentProps } from 'react'
 import { useWatch } from '@/core/container/react'
 import { fill, localized } from '@/core/i18n/localized'
 import type { ChatItem } from '@/domain/chats/ChatItem'
+import { RelativeTime } from '@/shared/widgets/RelativeTime'
 import { lastSeenLabel } from './lastSeenLabel'
 import styles from './PreviewSubtitle.module.css'
 import { peerStatusProvider } from './peerStatusProvider'
@@ -14,19 +16,24 @@ export function PreviewSubtitle({ chat }: { chat: ChatItem }) {
     return <span className={styles.line}>{fill(localized(people), { count: memberCount })}</span>
   }
   const peer = peerUserId ?? peerUuid
-  return peer ? <Presence peer={peer} chat={chat} /> : <LastSeen label={chat.time} />
+  return peer ? <Presence peer={peer} chat={chat} /> : <LastWritten chat={chat} />
 }
 
 function Presence({ peer, chat }: { peer: string; chat: ChatItem }) {
   const status = useWatch(peerStatusProvider(peer)).value
   if (status?.isOnline) return <span className={styles.online}>{localized(online)}</span>
-  return <LastSeen label={status?.lastSeen ? lastSeenLabel(status.lastSeen) : chat.time} />
+  if (!status?.lastSeen) return <LastWritten chat={chat} />
+  return <LastSeen time={status.lastSeen} words={lastSeenLabel} />
 }
 
-function LastSeen({ label }: { label: string }) {
+const LastWritten = ({ chat }: { chat: ChatItem }) => (
+  <LastSeen time={chat.lastMessageTime} words={() => chat.time} />
+)
+
+function LastSeen(when: ComponentProps<typeof RelativeTime>) {
   return (
     <span className={styles.line}>
-      {localized(lastSeen)} {label}
+      {localized(lastSeen)} <RelativeTime {...when} />
     </span>
   )
 }

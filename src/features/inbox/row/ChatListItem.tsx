@@ -1,14 +1,13 @@
 import { memo } from 'react'
-import { useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
-import { todayProvider } from '@/core/utils/todayProvider'
 import type { ChatItem } from '@/domain/chats/ChatItem'
 import { ChatAvatar } from '@/shared/widgets/chats/ChatAvatar'
 import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
 import { EmojiStatusWidget } from '@/shared/widgets/names/EmojiStatusWidget'
 import { OfficialBadge } from '@/shared/widgets/names/OfficialBadge'
+import { RelativeTime } from '@/shared/widgets/RelativeTime'
 import { Spoken } from '@/shared/widgets/Spoken'
 import MutedIcon from '~icons/ic/round-notifications-off'
 import PinIcon from '~icons/ic/round-push-pin'
@@ -38,8 +37,6 @@ export const ChatListItem = memo(function ChatListItem(props: Props) {
   const { chat, isOfficial, hasPendingRequest, typingText } = props
   const { onTap, onLongPress, onSwipeAction } = props
   const language = useLanguage()
-  // Yesterday begins at midnight, in every row.
-  useWatch(todayProvider)
   return (
     <SlidingRow
       isPinned={chat.isPinned}
@@ -74,9 +71,11 @@ export const ChatListItem = memo(function ChatListItem(props: Props) {
               <Spoken>{localized(muted)}</Spoken>
             </>
           )}
-          <time className={styles.time}>
-            {mobileInboxDateLabel(chat.lastMessageTime, new Date(), language)}
-          </time>
+          <RelativeTime
+            className={styles.time}
+            time={chat.lastMessageTime}
+            words={(time) => mobileInboxDateLabel(time, new Date(), language)}
+          />
         </span>
         <span className={styles.line}>
           <span className={styles.preview}>

@@ -1,5 +1,6 @@
 import type { Comment } from '@/domain/moments/Comment'
 import { timeAgo } from '@/domain/moments/timeAgo'
+import { RelativeTime } from '@/shared/widgets/RelativeTime'
 import { AuthorAvatar } from '../layout/AuthorAvatar'
 import { WholeText } from '../layout/WholeText'
 import { useOpenAuthor } from '../useOpenAuthor'
@@ -16,9 +17,11 @@ export function CommentRow({ comment }: { comment: Comment }) {
           <button type="button" className={styles.name} onClick={openAuthor}>
             {userName}
           </button>
-          <time className={styles.time} dateTime={createdAt.toISOString()}>
-            {timeAgo(createdAt, 'comment')}
-          </time>
+          <RelativeTime
+            className={styles.time}
+            time={createdAt}
+            words={(time) => timeAgo(time, 'comment')}
+          />
         </div>
         <WholeText className={styles.text} text={content} />
       </div>

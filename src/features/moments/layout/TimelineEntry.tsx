@@ -4,6 +4,7 @@ import { localized } from '@/core/i18n/localized'
 import { audienceTexts } from '@/domain/moments/audienceTexts'
 import type { Moment } from '@/domain/moments/Moment'
 import { timeAgo } from '@/domain/moments/timeAgo'
+import { RelativeTime } from '@/shared/widgets/RelativeTime'
 import { useOpenAuthor } from '../useOpenAuthor'
 import { AuthorAvatar } from './AuthorAvatar'
 import { audienceIcons } from './audienceIcons'
@@ -50,7 +51,7 @@ export function TimelineEntry({ moment, media, info, actions, onWhole }: Props) 
           <p className={styles.topics}>{topics.map((topic) => `#${topic}`).join('  ')}</p>
         )}
         <div className={styles.info}>
-          <time dateTime={createdAt.toISOString()}>{timeAgo(createdAt)}</time>
+          <RelativeTime time={createdAt} words={timeAgo} />
           {info}
         </div>
         {actions}

@@ -8,6 +8,7 @@ import { hapticTick } from '@/platform/haptics'
 import { pressHandlers } from '@/shared/utils/pressHandlers'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
 import { MediaThumbnail } from '@/shared/widgets/media/MediaThumbnail'
+import { RelativeTime } from '@/shared/widgets/RelativeTime'
 import CopyIcon from '~icons/ic/round-content-copy'
 import ClockIcon from '~icons/ic/round-schedule'
 import { announcementAge } from './announcementTimes'
@@ -39,7 +40,7 @@ export function OfficialCard({ message }: { message: MessageItem }) {
       )}
       <footer className={styles.age}>
         <ClockIcon />
-        {announcementAge(createdAt)}
+        <RelativeTime time={createdAt} words={announcementAge} />
       </footer>
     </article>
   )

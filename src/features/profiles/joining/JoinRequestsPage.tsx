@@ -11,6 +11,7 @@ import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { FormPage } from '@/shared/widgets/FormPage'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { ErrorState, LoadingState, MobileStatusView } from '@/shared/widgets/MobileStatusView'
+import { RelativeTime } from '@/shared/widgets/RelativeTime'
 import DoneIcon from '~icons/ic/outline-check-circle'
 import ApproveIcon from '~icons/ic/round-check'
 import RejectIcon from '~icons/ic/round-close'
@@ -72,7 +73,7 @@ function RequestCard({ chatId, request }: { chatId: string; request: JoinRequest
           {name}
         </span>
         {username && <span className={styles.username}>@{username}</span>}
-        <span className={styles.time}>{relativeTimeText(createdAt)}</span>
+        <RelativeTime className={styles.time} time={createdAt} words={relativeTimeText} />
       </span>
       <IconButton
         className={styles.reject}

@@ -2,6 +2,7 @@ import { useContainer, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
+import { minuteProvider } from '@/core/utils/minuteProvider'
 import { publicIdentityValue } from '@/core/utils/publicIdentity'
 import { commonGroupsProvider } from '@/domain/people/commonGroupsProvider'
 import { userPresenceProvider } from '@/domain/presence/userPresenceProvider'
@@ -23,6 +24,8 @@ export function ContactDetailsPage({ opened }: { opened: OpenedProfile }) {
   const container = useContainer()
   const { id, contact, profile } = useWatch(personProvider(opened))
   const presence = useWatch(userPresenceProvider, (presences) => presences.get(id))
+  // For how long somebody has been away grows.
+  useWatch(minuteProvider)
   const username = profile?.username
   return (
     <FormPage title={localized(texts.title)}>

@@ -189,6 +189,11 @@ test('at the newest row the view follows what comes in, also after a way through
   )
 })
 
+function fromMiddle(id: string): number {
+  const { top, height } = row(id)!.getBoundingClientRect()
+  return top + height / 2 - scroller().clientHeight / 2
+}
+
 test.each([
   ['20', '700'],
   ['880', '985'],
@@ -197,11 +202,19 @@ test.each([
   for (const id of ids) {
     expect(await controller.jumpTo(id)).toBe(true)
     await frames(4)
-    const box = row(id)!.getBoundingClientRect()
-    const middle = scroller().clientHeight / 2
-    expect(Math.abs(box.top + box.height / 2 - middle)).toBeLessThan(2)
+    expect(Math.abs(fromMiddle(id))).toBeLessThan(2)
   }
   expect(await controller.jumpTo('nobody')).toBe(false)
+})
+
+test('a jump lands also while the list still hears which rows were far before it', async () => {
+  show(rowsOf(0, 1000))
+  do await frames(1)
+  while (document.querySelectorAll('[data-block]').length < 100)
+  await drawnTop('999')
+  await controller.jumpTo('20')
+  await frames(4)
+  expect(Math.abs(fromMiddle('20'))).toBeLessThan(2)
 })
 
 test('the way back from far away shows rows all the time', async () => {

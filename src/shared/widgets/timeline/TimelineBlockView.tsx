@@ -27,9 +27,17 @@ function Block<Row extends TimelineRow>(props: Props<Row>) {
     // A child's effects run before its parents': the scroller is found through the document.
     const scroller = block?.closest('[data-timeline]')
     if (!block || !scroller) return
-    const forget = controller.register(blockKey, { show: () => setDrawn(true) })
-    const stop = watchNearness(scroller, block, (near, measured) => {
-      if (!near && block.childElementCount > 0) height.current = measured
+    let shownAt = 0
+    const show = () => {
+      shownAt = performance.now()
+      setDrawn(true)
+    }
+    const forget = controller.register(blockKey, { show })
+    const stop = watchNearness(scroller, block, (seen) => {
+      // Seen before a jump to these rows, and told after it: they would be taken out under the view.
+      if (seen.time < shownAt) return
+      const { isIntersecting: near, boundingClientRect } = seen
+      if (!near && block.childElementCount > 0) height.current = boundingClientRect.height
       // The keyboard would lose its place.
       setDrawn(near || block.contains(document.activeElement))
     })

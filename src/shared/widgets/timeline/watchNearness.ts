@@ -3,7 +3,7 @@ import { drawWithinFrame } from './drawWithinFrame'
 /** Pixels above and below the view in which rows are kept. */
 const MARGIN = 800
 
-type Listener = (near: boolean, height: number) => void
+type Listener = (seen: IntersectionObserverEntry) => void
 
 interface Watcher {
   readonly observer: IntersectionObserver
@@ -12,7 +12,7 @@ interface Watcher {
 
 const watchers = new WeakMap<Element, Watcher>()
 
-/** Tells when an element comes near the scroller's view or leaves it, and how high it is. */
+/** Tells when an element comes near the scroller's view or leaves it. */
 export function watchNearness(scroller: Element, element: Element, listener: Listener): () => void {
   let watcher = watchers.get(scroller)
   if (!watcher) {
@@ -35,9 +35,7 @@ function createWatcher(scroller: Element): Watcher {
       // On a covered page nothing has a place; it comes back as it was.
       if (!scroller.checkVisibility()) return
       drawWithinFrame(() => {
-        for (const { target, isIntersecting, boundingClientRect } of entries) {
-          listeners.get(target)?.(isIntersecting, boundingClientRect.height)
-        }
+        for (const entry of entries) listeners.get(entry.target)?.(entry)
       })
     },
     { root: scroller, rootMargin: `${MARGIN}px 0px` },

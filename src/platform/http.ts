@@ -55,9 +55,14 @@ export class HttpFailure extends Error {
   }
 }
 
-/** Whether the server was not heard: with another network it may be. */
+/** What a gateway answers for a server that it does not reach. */
+const gatewayErrors = [502, 503, 504]
+
+/** Whether the server was not heard: later, or with another network, it may be. */
 export const isUnanswered = (error: unknown): boolean =>
-  error instanceof HttpFailure && !error.reply && error.kind !== 'cancel'
+  error instanceof HttpFailure &&
+  error.kind !== 'cancel' &&
+  (!error.reply || gatewayErrors.includes(error.reply.status))
 
 const PACKET = 8 * 1024 * 1024
 

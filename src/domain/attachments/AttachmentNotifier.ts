@@ -5,7 +5,7 @@ import type { MediaSession } from '@/domain/api/MediaSession'
 import { perSession } from '@/domain/api/perSession'
 import { askForUpload } from '@/domain/media/askForUpload'
 import { PrivateMedia } from '@/domain/media/PrivateMedia'
-import { HttpFailure } from '@/platform/http'
+import { HttpFailure, isUnanswered } from '@/platform/http'
 import { isLocalPath, localFiles } from '@/platform/localFiles'
 import { BlockedAttachment, downloadAttachment } from './downloadAttachment'
 import { safeFileName } from './safeFileName'
@@ -53,7 +53,10 @@ export class AttachmentNotifier extends Notifier<AttachmentState> {
     try {
       const { session, url } = this
       if (!session) throw new Error('Sign in to view media')
-      const file = await downloadAttachment(session, url, (...counts) => this.follow(...counts))
+      const file = await downloadAttachment(session, url, {
+        name: this.name,
+        onProgress: (...counts) => this.follow(...counts),
+      })
       downloadsOf(session).set(url, file)
       this.publish(here)
     } catch (error) {
@@ -67,7 +70,7 @@ export class AttachmentNotifier extends Notifier<AttachmentState> {
   /** The downloaded file under a name that is safe to keep. Fails when the server has taken it back. */
   async file(): Promise<File> {
     this.refusePackages()
-    const { source, name } = this.attachment
+    const { source } = this.attachment
     const content = isLocalPath(source)
       ? await (await localFiles.open(source))?.blob()
       : await this.confirmedDownload()
@@ -75,7 +78,11 @@ export class AttachmentNotifier extends Notifier<AttachmentState> {
       this.publish(away)
       throw new Error('The file is gone')
     }
-    return new File([content], safeFileName(name.trim() || lastSegment(this.url)))
+    return new File([content], safeFileName(this.name))
+  }
+
+  private get name(): string {
+    return this.attachment.name.trim() || lastSegment(this.url)
   }
 
   private async confirmedDownload(): Promise<Blob | undefined> {
@@ -95,7 +102,7 @@ export class AttachmentNotifier extends Notifier<AttachmentState> {
       await askForUpload(url, session)
       return true
     } catch (error) {
-      if (error instanceof HttpFailure && error.reply) return false
+      if (error instanceof HttpFailure && error.reply && !isUnanswered(error)) return false
       throw error
     }
   }

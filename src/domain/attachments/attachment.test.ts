@@ -34,8 +34,11 @@ test('a download is there until the session ends, under a name that is safe to k
   await expect(container.notifier(report).file()).rejects.toThrow()
 })
 
-test('a broken download says so and can be repeated', async () => {
-  answer = { body: 'num', headers: { 'content-length': '7' } }
+test.each([
+  ['a broken download', { body: 'num', headers: { 'content-length': '7' } }],
+  ["a proxy's web page", { body: '<html>', headers: { 'content-type': 'text/html' } }],
+])('%s is no file, and the next one may be', async (_, first) => {
+  answer = first
   await expect(container.notifier(report).download()).rejects.toThrow()
   expect(status()).toBe('away')
   answer = { body: 'numbers' }
@@ -43,11 +46,20 @@ test('a broken download says so and can be repeated', async () => {
   expect(status()).toBe('here')
 })
 
+test('a web page that somebody has sent is a file', async () => {
+  answer = { body: '<html>', headers: { 'content-type': 'text/html' } }
+  const page = container.notifier(attachmentProvider({ source, name: 'page.html' }))
+  await page.download()
+  expect(page.state.status).toBe('here')
+})
+
 test('nobody opens what the server has taken back; without a network it stays for later', async () => {
   await container.notifier(report).download()
-  answer = new HttpFailure('connectionError')
-  await expect(container.notifier(report).file()).rejects.toThrow()
-  expect(status()).toBe('here')
+  for (const silence of [new HttpFailure('connectionError'), { status: 502 }]) {
+    answer = silence
+    await expect(container.notifier(report).file()).rejects.toThrow()
+    expect(status()).toBe('here')
+  }
   answer = { status: 403 }
   await expect(container.notifier(report).file()).rejects.toThrow()
   expect(status()).toBe('away')

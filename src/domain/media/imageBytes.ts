@@ -58,7 +58,7 @@ async function readCopy(url: string, session: MediaSession, signal: AbortSignal)
   try {
     const options = { signal: limits, accept: [200], receiveTimeout: COPY_TIMEOUT_MS }
     const reply = await openMedia(session.http, url, options)
-    return await wholeBody(reply, MAX_IMAGE_BYTES, () => clearTimeout(timer))
+    return await wholeBody(reply, MAX_IMAGE_BYTES, { onProgress: () => clearTimeout(timer) })
   } finally {
     clearTimeout(timer)
   }

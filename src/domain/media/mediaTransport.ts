@@ -8,6 +8,9 @@ export const MAX_DOWNLOAD_BYTES = 1024 * MEBIBYTE
 const CONNECT_TIMEOUT_MS = 15_000
 const RECEIVE_TIMEOUT_MS = 60_000
 
+/** Servers that go by the content find a page in some of these, too. */
+const pageName = /\.(?:x?html?|md|php|svelte|vue)$/i
+
 type Progress = (received: number, total: number) => void
 
 interface OpenOptions {
@@ -35,12 +38,20 @@ export async function openMedia(http: Http, url: string, options: OpenOptions): 
   return reply
 }
 
+interface Received {
+  readonly onProgress?: Progress
+  /** As its sender called it; only a web page's name lets a web page in. */
+  readonly name?: string
+}
+
 /** The body, complete or not at all. */
 export async function wholeBody(
   reply: HttpReply,
   limit: number,
-  onProgress?: Progress,
+  { onProgress, name = '' }: Received = {},
 ): Promise<Blob> {
+  // A proxy or the sign-in page of a hotel has answered, not the server.
+  if (isPage(reply) && !pageName.test(name)) throw new HttpFailure('badResponse')
   const expected = expectedSize(reply)
   const refuseLarge = (size: number) => {
     if (size > limit) throw new Error('Media too large')
@@ -54,6 +65,8 @@ export async function wholeBody(
   if (expected !== -1 && body.size !== expected) throw new Error('Incomplete media')
   return body
 }
+
+const isPage = ({ headers }: HttpReply) => headers.get('content-type')?.startsWith('text/html')
 
 /** -1 when the server does not tell. */
 function expectedSize({ status, headers }: HttpReply): number {
@@ -85,9 +98,8 @@ export function readBody(
   )
 }
 
-export interface DownloadOptions {
+export interface DownloadOptions extends Received {
   headers?: Readonly<Record<string, string>>
-  onProgress?: Progress
   /** Asks for the whole video as a range, which is how the server hands out videos. */
   video?: boolean
   signal?: AbortSignal
@@ -97,13 +109,13 @@ export interface DownloadOptions {
 export function downloadBody(
   session: MediaSession,
   url: string,
-  { headers, onProgress, video, signal }: DownloadOptions,
+  { headers, video, signal, ...received }: DownloadOptions,
 ): Promise<{ blob: Blob; headers: Headers }> {
   return session.request(async (access) => {
     const asked: Record<string, string> = { ...access.headers, ...headers }
     if (video) asked.Range = 'bytes=0-'
     const reply = await openMedia(session.http, url, { ...access, headers: asked })
-    const blob = await wholeBody(reply, MAX_DOWNLOAD_BYTES, onProgress)
+    const blob = await wholeBody(reply, MAX_DOWNLOAD_BYTES, received)
     return { blob, headers: reply.headers }
   }, signal)
 }
@@ -112,10 +124,10 @@ export function downloadBody(
 export async function downloadPublic(
   session: MediaSession,
   url: string,
-  { onProgress }: Pick<DownloadOptions, 'onProgress'>,
+  received: Received,
 ): Promise<{ blob: Blob; headers: Headers }> {
   return session.requestOpen(async (signal) => {
     const reply = await openMedia(session.http, url, { signal })
-    return { blob: await wholeBody(reply, MAX_DOWNLOAD_BYTES, onProgress), headers: reply.headers }
+    return { blob: await wholeBody(reply, MAX_DOWNLOAD_BYTES, received), headers: reply.headers }
   })
 }

@@ -4,7 +4,7 @@ import { type Guard, Guards } from '@/core/utils/Guard'
 import { SerialQueue } from '@/core/utils/SerialQueue'
 import { type AudioRoute, audioOutput } from '@/platform/audioRoute'
 import { type SoundNews, SoundPlayer } from '@/platform/SoundPlayer'
-import { openVoice } from './openVoice'
+import { keepVoice, openVoice } from './openVoice'
 
 /** The message that is loaded, playing or paused. */
 export interface VoicePlayback {
@@ -126,6 +126,7 @@ export class VoiceMessagePlaybackController extends Notifier<VoicePlayback> {
       if (!sound) throw new Error('The voice message takes too long')
       await this.output.applyRoute(this.state.route)
       await this.player.play(sound)
+      keepVoice(url, sound)
     } catch (error) {
       // Whoever has cancelled it clears up.
       if (guard.stale) return

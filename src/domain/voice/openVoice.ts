@@ -31,13 +31,20 @@ export async function openVoice(source: string): Promise<Blob | string> {
 async function fetched(address: string): Promise<Blob> {
   const owner = MediaSession.current
   if (!owner) throw new Error('Sign in to view media')
+  const kept = heardIn(owner).get(address)
+  if (kept) return kept
+  const sound = await PrivateMedia.bytes(address, { limit: MAX_BYTES, owner })
+  return sound.slice(0, sound.size, typeOf(address))
+}
+
+/** Call it once the sound has played: what came may be anything. */
+export function keepVoice(source: string, sound: Blob | string): void {
+  const owner = MediaSession.current
+  if (!owner || typeof sound === 'string' || isLocalPath(source)) return
   const heard = heardIn(owner)
-  const sound =
-    heard.get(address) ?? (await PrivateMedia.bytes(address, { limit: MAX_BYTES, owner }))
-  heard.set(address, sound)
+  heard.set(ApiConfig.getMediaUrl(source), sound)
   const [oldest = ''] = heard.keys()
   if (heard.size > KEPT) heard.delete(oldest)
-  return sound.slice(0, sound.size, typeOf(address))
 }
 
 async function recorded(path: string): Promise<Blob> {

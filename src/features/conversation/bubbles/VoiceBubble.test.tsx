@@ -57,9 +57,12 @@ test('one note plays at a time, pauses, and is ready again at its end', async ()
   await expect.poll(() => play.elements().length).toBe(2)
 })
 
-test('a note that cannot be fetched says so', async () => {
+test.each([
+  ['cannot be fetched', { refuse: { code: 404, status: 404 } }],
+  ['came as something else', { answer: {} }],
+])('a note that %s says so, and plays with the next tap', async (_, fault) => {
   await hear(1)
-  await standIn.fault({ path: '/uploads/*', refuse: { code: 404, status: 404 } })
+  await standIn.fault({ path: '/uploads/*', ...fault })
   await play.click()
   await expect.element(page.getByText('播放失败，请重试')).toBeVisible()
   await play.click()

@@ -86,17 +86,24 @@ test('a picture that could not be fetched can be asked for again', async () => {
   await expect.element(picture()).toBeVisible()
 })
 
-test('a picture that the network has lost comes with the next connection, and no other copy is tried', async () => {
-  const source = await upload()
-  await standIn.fault({ user: ann, path: source, drop: 'before' })
-  const onError = vi.fn()
-  const phone = await connectedContainer(ann)
-  showPage(phone, <MediaImage source={source} alt="Cat" onError={onError} />)
-  await expect.element(page.getByRole('button', { name: '重试' })).toBeVisible()
-  await standIn.closeSockets(ann)
-  await expect.element(picture()).toBeVisible()
-  expect(onError).not.toHaveBeenCalled()
-})
+test.each([
+  ['the network has lost', { drop: 'before' as const }],
+  ['a gateway could not get', { refuse: { code: 502, status: 502 } }],
+  ['a proxy has answered with a web page', { html: 200 }],
+])(
+  'a picture that %s comes with the next connection, and no other copy is tried',
+  async (_, fault) => {
+    const source = await upload()
+    await standIn.fault({ user: ann, path: source, ...fault })
+    const onError = vi.fn()
+    const phone = await connectedContainer(ann)
+    showPage(phone, <MediaImage source={source} alt="Cat" onError={onError} />)
+    await expect.element(page.getByRole('button', { name: '重试' })).toBeVisible()
+    await standIn.closeSockets(ann)
+    await expect.element(picture()).toBeVisible()
+    expect(onError).not.toHaveBeenCalled()
+  },
+)
 
 test('a broken file on the disk is fetched anew', async () => {
   const source = await upload()

@@ -105,6 +105,16 @@ test.each([
   },
 )
 
+test('so does one that the engine fetches by itself', async () => {
+  const source = await container.notifier(uploadServiceProvider).uploadAvatar(await drawPicture())
+  await standIn.fault({ path: source, drop: 'before' })
+  const phone = await connectedContainer(ann)
+  showPage(phone, <MediaImage source={source ?? ''} alt="Cat" />)
+  await expect.element(page.getByRole('button', { name: '重试' })).toBeVisible()
+  await standIn.closeSockets(ann)
+  await expect.element(picture()).toBeVisible()
+})
+
 test('a broken file on the disk is fetched anew', async () => {
   const source = await upload()
   await MediaDiskCache.instance.putBytes(source, new Blob(['broken']))

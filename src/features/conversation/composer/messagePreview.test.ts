@@ -13,6 +13,8 @@ test.each<[Partial<MessageItem>, string]>([
   [{ type: 'image', content: '' }, '📷 Photo'],
   [{ type: 'gif', content: '' }, '[Photo]'],
   [{ type: 'file', content: '', fileName: 'plan.pdf' }, '📎 plan.pdf'],
+  [{ content: 'Burnt', burnAfterRead: true }, '[Burn after reading]'],
+  [{ content: 'Oops', isDeleted: true }, 'This message was revoked'],
   [{ type: 'transfer', content: '{"amount":5}' }, '[Transfer]'],
 ])('of %o a reply quotes %s', (message, words) => {
   expect(quotedWords(messageRow({ seq: 1, ...message }))).toBe(words)

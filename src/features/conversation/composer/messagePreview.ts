@@ -1,7 +1,8 @@
 import { localized, type Texts } from '@/core/i18n/localized'
 import { kindFacts } from '@/domain/kinds/messageKinds'
 import type { MessageItem } from '@/domain/messages/MessageItem'
-import { chatPreviewLabel } from '@/domain/messages/texts/chatPreviewLabel'
+import { burnAfterReadLabel, chatPreviewLabel } from '@/domain/messages/texts/chatPreviewLabel'
+import { recalledText } from '@/domain/messages/texts/messageTexts'
 
 const file: Texts = { zhCN: '文件', zhTW: '檔案', en: 'File' }
 
@@ -16,6 +17,8 @@ export function messagePreview({ type, content, fileName }: MessageItem): string
 
 /** What the others read above a reply: the quoted words, or what was quoted when it had none. */
 export function quotedWords(message: MessageItem): string {
+  if (message.isDeleted) return recalledText()
+  if (message.burnAfterRead) return burnAfterReadLabel()
   const hasWords = message.content.trim() !== '' && !kindFacts(message.type).isWallet
   return hasWords ? message.content : messagePreview(message)
 }

@@ -64,6 +64,20 @@ test('people have the names and pictures of the contacts, else those on their me
   ])
 })
 
+test('a quote says what the quoted message says, as far as it is here', () => {
+  const claim = { senderName: 'Ben', content: 'I owe you 500' }
+  const said = { id: 'said', senderId: 'ben', senderName: 'Ben', content: 'Lunch?' }
+  const answers = ['said', 'older'].map((msgId) => ({ replyTo: { ...claim, msgId } }))
+  const before = conversation([said, ...answers])
+  const rows = messageRows(before, [])
+  expect(rows.map(({ message }) => message.replyTo?.content)).toEqual([
+    undefined,
+    'Lunch?',
+    'I owe you 500',
+  ])
+  expect(messageRows(before, rows).every((row, index) => row === rows[index])).toBe(true)
+})
+
 test('only the rows that show something else are new objects', () => {
   const before = conversation([{ createdAt: at(9) }, { createdAt: at(10) }, { createdAt: at(11) }])
   const rows = messageRows(before, [])

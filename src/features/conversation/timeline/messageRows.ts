@@ -3,11 +3,12 @@ import { isSameDay } from '@/core/utils/days'
 import { publicDisplayName } from '@/core/utils/publicIdentity'
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import type { People } from './People'
+import { quoteReader } from './quoteReader'
 
 /** One row of the timeline. */
 export interface MessageRow {
   readonly id: string
-  /** With the name that the user knows its sender by. */
+  /** With the names that the user knows people by, and with what it really quotes. */
   readonly message: MessageItem
   /** The message as the list holds it. */
   readonly source: MessageItem
@@ -37,6 +38,7 @@ export function messageRows(
   const known = new Map(before.map((row) => [row.id, row]))
   const avatars = avatarsOf(messages, people)
   const nameOf = nameReader(people)
+  const quoteOf = quoteReader(messages, nameOf)
   const rows = messages.map((source, index): MessageRow => {
     const older = messages[index + 1]
     const newer = messages[index - 1]
@@ -44,7 +46,10 @@ export function messageRows(
     const next: MessageRow = {
       id: source.id,
       source,
-      message: withName(source, nameOf(source), old),
+      message: shownMessage(source, old, {
+        senderName: nameOf(source),
+        replyTo: source.replyTo && quoteOf(source.replyTo),
+      }),
       isFirstOfRun: !older || !areOneRun(older, source),
       isLastOfRun: !newer || !areOneRun(source, newer),
       startsDay: !isSameDay(source.createdAt, older?.createdAt ?? today),
@@ -71,11 +76,18 @@ function isSame(a: MessageRow, b: MessageRow): boolean {
   )
 }
 
-function withName(source: MessageItem, name: string, old: MessageRow | undefined): MessageItem {
-  if (name === source.senderName) return source
-  if (old?.source === source && old.message.senderName === name) return old.message
-  return { ...source, senderName: name }
+type Shown = Pick<MessageItem, 'senderName' | 'replyTo'>
+
+function shownMessage(source: MessageItem, old: MessageRow | undefined, shown: Shown): MessageItem {
+  if (isShown(source, shown)) return source
+  if (old?.source === source && isShown(old.message, shown)) return old.message
+  return { ...source, ...shown }
 }
+
+const isShown = (message: MessageItem, { senderName, replyTo }: Shown) =>
+  message.senderName === senderName &&
+  message.replyTo?.senderName === replyTo?.senderName &&
+  message.replyTo?.content === replyTo?.content
 
 /** Thousands of messages have few senders: each name is looked at once. */
 function nameReader({ names }: People): (message: MessageItem) => string {

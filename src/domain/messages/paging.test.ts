@@ -48,14 +48,50 @@ test('whatever was missed arrives whole, although older messages load meanwhile'
   expect(list.state).toHaveLength(140)
 })
 
-test('a message that was recalled before many others came is recalled here, too', async () => {
-  const { chat, list } = openList(40)
-  await list.initialize()
-  recalled(chat.messages[39]!)
-  for (let count = 0; count < 60; count++) chat.write('ben', 'missed')
-  await list.loadMessages()
-  expect(list.row('m40')?.isDeleted).toBe(true)
-  expect(list.state).toHaveLength(90)
+describe('a message that was recalled while there was no connection', () => {
+  async function recallInGap(missed: number) {
+    const { chat, list } = openList(100)
+    await list.initialize()
+    await list.loadMoreMessages()
+    chat.disconnect()
+    recalled(chat.messages[44]!)
+    for (let count = 0; count < missed; count++) chat.write('ben', 'missed')
+    chat.reconnect()
+    chat.dispatch()
+    await list.history.settled()
+    return { chat, list }
+  }
+
+  test.each([0, 60])('is recalled here when one comes back to it, %i later', async (missed) => {
+    const { list } = await recallInGap(missed)
+    expect(list.row('m45')?.isDeleted).toBe(false)
+    for (const page of missed ? [71, 41] : [41]) {
+      await list.history.checkOlder()
+      expect(list.history.state.checkedFrom).toBe(page)
+    }
+    expect(list.row('m45')?.isDeleted).toBe(true)
+    expect(list.state).toHaveLength(60 + missed)
+  })
+
+  test('is not taken for checked by an answer from before', async () => {
+    const { chat, list } = await recallInGap(0)
+    chat.holdsRequests = true
+    const check = list.history.checkOlder()
+    await vi.waitUntil(() => chat.flights.size > 0)
+    const [old] = chat.flights
+    old?.arrive()
+    chat.disconnect()
+    recalled(chat.messages[49]!)
+    chat.reconnect()
+    chat.holdsRequests = false
+    chat.dispatch()
+    await list.history.settled()
+    old?.land()
+    await check
+    expect(list.row('m50')?.isDeleted).toBe(false)
+    await list.history.checkOlder()
+    expect(list.row('m50')?.isDeleted).toBe(true)
+  })
 })
 
 test('a row on screen keeps its time, a GIF takes the one that all devices share', async () => {

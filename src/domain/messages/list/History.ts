@@ -1,4 +1,5 @@
 import { FreshRuns } from '@/core/utils/FreshRuns'
+import { type Guard, Guards } from '@/core/utils/Guard'
 import { Listeners } from '@/core/utils/Listeners'
 import { Retries } from '@/core/utils/Retries'
 import { Timer } from '@/core/utils/Timer'
@@ -10,6 +11,8 @@ export interface HistoryState {
   readonly older: 'ready' | 'loading' | 'failed'
   /** The server has messages before the oldest one. */
   readonly hasMore: boolean
+  /** The messages from this number on are known to be as the server has them; older ones may not be. */
+  readonly checkedFrom: number
 }
 
 /** `missing`: the server has not answered, or only in part. `refused`: asking again would not help. */
@@ -18,14 +21,22 @@ export type Answer = 'complete' | 'missing' | 'refused'
 interface Fetches {
   /** Loads the newest page, and what lies between it and the messages that are there. */
   newest(): Promise<Answer>
-  /** @param size how many messages to ask for, when not for a usual page */
-  older(size?: number): Promise<Answer>
+  /**
+   * Loads the page before this number, also when its messages are there already.
+   * @param size how many messages to ask for, when not for a usual page
+   */
+  before(seq: number, size?: number): Promise<Answer>
 }
 
 /** Messages may overtake each other by so much before one counts as missed; milliseconds. */
 const OVERTAKING_MS = 1_000
 
-const unknown: HistoryState = { newest: 'loading', older: 'ready', hasMore: true }
+const unknown: HistoryState = {
+  newest: 'loading',
+  older: 'ready',
+  hasMore: true,
+  checkedFrom: Number.POSITIVE_INFINITY,
+}
 
 /**
  * Knows which part of a conversation is loaded, and has the rest fetched: nobody else decides that.
@@ -34,10 +45,13 @@ const unknown: HistoryState = { newest: 'loading', older: 'ready', hasMore: true
 export class History {
   /** Every server message between these two numbers is in the list. */
   range: { oldest: number; newest: number } | undefined
+  /** For answers that tell what has become of messages: another gap makes them void. */
+  readonly checks = new Guards()
   private current = unknown
   private isOver = false
   private running = Promise.resolve()
   private olderPage: Promise<void> | undefined
+  private checking: Guard | undefined
   /** Numbers that have arrived before some lower one. */
   private readonly ahead = new Set<number>()
   private readonly gap = new Timer()
@@ -78,6 +92,8 @@ export class History {
 
   /** Events come again: what was sent before the connection opened has reached nobody. */
   connected(): void {
+    this.checks.cancelAll()
+    this.change({ checkedFrom: unknown.checkedFrom })
     void this.refresh()
     if (this.current.older === 'failed') void this.loadOlder()
   }
@@ -89,6 +105,26 @@ export class History {
       this.olderPage = undefined
     })
     await this.olderPage
+  }
+
+  /**
+   * The user gets to see messages from before `checkedFrom`. They were there before a gap, in which they
+   * may have been recalled or edited, or the device remembers them from another day.
+   */
+  async checkOlder(): Promise<void> {
+    const { range } = this
+    const { checkedFrom, older } = this.current
+    // The newest messages come first.
+    if (!range || checkedFrom > range.newest || this.checking?.stale === false) return
+    if (checkedFrom <= range.oldest) {
+      if (older === 'ready') await this.loadOlder()
+      return
+    }
+    const check = this.checks.next()
+    this.checking = check
+    const answer = await attempt(() => this.fetches.before(checkedFrom))
+    check.cancel()
+    if (answer === 'missing' && !this.isOver) this.retries.later(() => void this.refresh())
   }
 
   /** A message with this number is in the list now. */
@@ -110,12 +146,19 @@ export class History {
     this.change({ newest: 'ready', hasMore })
   }
 
+  /** The messages from one number up to another are as the server has them. */
+  checked(from: number, to = Number.POSITIVE_INFINITY): void {
+    const { checkedFrom } = this.current
+    if (from < checkedFrom && checkedFrom <= to) this.change({ checkedFrom: from })
+  }
+
   /** The history was cleared on the server: nothing is left to load. */
   clear(): void {
     this.range = undefined
+    this.checks.cancelAll()
     this.ahead.clear()
     this.olderPage = undefined
-    this.change({ newest: 'ready', older: 'ready', hasMore: true })
+    this.change({ ...unknown, newest: 'ready' })
   }
 
   dispose(): void {
@@ -135,9 +178,10 @@ export class History {
   }
 
   private async loadOlderOnce(size?: number): Promise<void> {
-    if (!this.range) return this.refresh()
+    const { range } = this
+    if (!range) return this.refresh()
     this.change({ older: 'loading' })
-    const answer = await attempt(() => this.fetches.older(size))
+    const answer = await attempt(() => this.fetches.before(range.oldest, size))
     this.change({ older: answer === 'complete' ? 'ready' : 'failed' })
   }
 

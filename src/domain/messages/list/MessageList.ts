@@ -10,8 +10,8 @@ import { OfflineMessageQueue } from '../offline/OfflineMessageQueue'
 import { TextTurns } from '../sending/TextTurns'
 import { BurnCountdowns } from './BurnCountdowns'
 import { BurnStates } from './BurnStates'
+import { fetchBefore } from './fetchBefore'
 import { fetchNewest } from './fetchNewest'
-import { fetchOlder } from './fetchOlder'
 import { HiddenMessages } from './HiddenMessages'
 import { History } from './History'
 import { keepShown } from './keepShown'
@@ -65,7 +65,7 @@ export class MessageList extends PacedNotifier<readonly MessageItem[]> {
   /** What is loaded of the server's messages. */
   readonly history = new History({
     newest: () => fetchNewest(this),
-    older: (size) => fetchOlder(this, size),
+    before: (seq, size) => fetchBefore(this, seq, size),
   })
   readonly reads = new ReadReports(
     (seq) => this.parts.chats.markAsRead(this.chatId, seq),

@@ -20,6 +20,7 @@ const PREFETCHED_ROWS = 5
 /** Loads the newest page, and with it what has become of its messages; then what was missed before it. */
 export async function fetchNewest(list: MessageList): Promise<Answer> {
   const guard = list.loads.next()
+  const check = list.history.checks.next()
   await showCached(list)
   if (guard.stale) return 'complete'
   return list.recentChanges.during(async (upToDate) => {
@@ -38,7 +39,12 @@ export async function fetchNewest(list: MessageList): Promise<Answer> {
     showPage(list, page, { current, kept: arrived, deletedIds })
     if (list.isActive) markAsReadUpToSeq(list, page.newest)
     void finishLoading(list, guard, page)
-    return cover(list, page, guard, upToDate)
+    const known = list.history.range?.newest ?? page.oldest
+    const answer = await cover(list, page, guard, upToDate)
+    if (answer === 'complete' && !check.stale) {
+      list.history.checked(Math.min(page.oldest, known + 1))
+    }
+    return answer
   })
 }
 
@@ -58,10 +64,6 @@ async function cover(
   // More was missed than one page holds, and an answer may hold only a part of it. Older messages may
   // load meanwhile: the range is asked for each time.
   const reached = () => history.range?.newest ?? 0
-  if (reached() < page.oldest - 1) {
-    const answer = await refreshBefore(list, reached() + 1, guard, upToDate)
-    if (guard.stale || answer !== 'complete') return answer
-  }
   while (reached() < page.oldest - 1) {
     const before = reached()
     const answer = await fetchAfter(list, before, guard, upToDate)
@@ -71,26 +73,6 @@ async function cover(
   }
   const { oldest } = history.range ?? range
   history.covers(oldest, Math.max(page.newest, reached()), history.state.hasMore)
-  return 'complete'
-}
-
-/** What was there before so many others came may have been edited or recalled meanwhile. */
-async function refreshBefore(
-  list: MessageList,
-  seq: number,
-  guard: Guard,
-  upToDate: RowChange,
-): Promise<Answer> {
-  const [deletedIds, reply] = await Promise.all([
-    list.hidden.load(),
-    list.parts.chats.getMessages(list.chatId, seq),
-  ])
-  if (guard.stale) return 'complete'
-  if (reply.code !== 0 || !reply.data) return failureOf(reply)
-  const page = pageOf(list, reply.data, upToDate)
-  const kept = list.state.filter((row) => row.seq <= 0 || row.seq >= seq)
-  showPage(list, page, { current: list.state, kept, deletedIds })
-  void savePage(list, page)
   return 'complete'
 }
 

@@ -1,4 +1,3 @@
-import { useEffect } from 'react'
 import { useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { text } from '@/core/i18n/text'
@@ -8,22 +7,13 @@ import { Spinner } from '@/shared/widgets/Spinner'
 import RefreshIcon from '~icons/ic/round-refresh'
 import { useConversation } from '../ConversationScope'
 import styles from './OlderMessages.module.css'
-import { timelineProvider } from './timelineProvider'
 
 /** Above the oldest message, as long as the server has older ones. Its height never changes. */
 export function OlderMessages() {
   useLanguage()
   const { chatId } = useConversation()
   const messages = useNotifier(messageListProvider(chatId))
-  const timeline = useNotifier(timelineProvider(chatId))
   const { newest, older, hasMore } = useWatch(historyProvider(chatId))
-
-  // A page of which the user has deleted every message changes no row.
-  useEffect(() => {
-    if (older !== 'ready') return
-    const frame = requestAnimationFrame(() => timeline.moved())
-    return () => cancelAnimationFrame(frame)
-  }, [timeline, older])
 
   if (!hasMore) return null
   const hasFailed = newest === 'failed' || older === 'failed'

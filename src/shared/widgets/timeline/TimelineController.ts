@@ -58,6 +58,15 @@ export class TimelineController {
     return scroller.scrollHeight - scroller.clientHeight - this.offset
   }
 
+  /** Pixels between the top of the view and a row above it, give or take some rows; less than 0 below. */
+  distanceTo(id: string): number {
+    const { scroller } = this
+    if (!scroller?.clientHeight) return Number.POSITIVE_INFINITY
+    const block = scroller.querySelector(`[data-block="${this.blockOf(id)}"]`)
+    if (!block) return Number.POSITIVE_INFINITY
+    return scroller.getBoundingClientRect().top - block.getBoundingClientRect().bottom
+  }
+
   /** Only at 0 does the view follow new rows, but heights that are no whole pixels end it at 1. */
   settle(): void {
     if (this.scroller && this.offset < AT_END) this.scroller.scrollTop = 0

@@ -2,11 +2,15 @@ import type { Answer } from './History'
 import type { MessageList } from './MessageList'
 import { failureOf, pageOf, savePage, showPage } from './pages'
 
-/** Loads the page before the oldest message. */
-export async function fetchOlder(list: MessageList, size?: number): Promise<Answer> {
-  const before = list.history.range?.oldest
-  if (before === undefined) return 'missing'
+/** Loads the page before a message, in place of what the list has of it. */
+export async function fetchBefore(
+  list: MessageList,
+  before: number,
+  size?: number,
+): Promise<Answer> {
+  const { history } = list
   const guard = list.loads.next()
+  const check = history.checks.next()
   return list.recentChanges.during(async (upToDate) => {
     const [deletedIds, reply] = await Promise.all([
       list.hidden.load(),
@@ -19,9 +23,11 @@ export async function fetchOlder(list: MessageList, size?: number): Promise<Answ
     const kept = list.state.filter(({ seq }) => seq <= 0 || seq >= before)
     const older = list.state.filter(({ seq }) => seq > 0 && seq <= page.newest)
     showPage(list, page, { current: [...kept, ...older], kept, deletedIds })
-    const newest = list.history.range?.newest ?? before
+    const { oldest, newest } = history.range ?? { oldest: before, newest: before }
     const leadsBack = page.oldest < before
-    list.history.covers(Math.min(before, page.oldest), newest, page.hasMore && leadsBack)
+    const hasMore = page.oldest < oldest || history.state.hasMore
+    history.covers(Math.min(oldest, page.oldest), newest, page.hasMore && leadsBack && hasMore)
+    if (!check.stale) history.checked(page.oldest, before)
     void savePage(list, page)
     return 'complete'
   })

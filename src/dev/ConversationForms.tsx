@@ -2,17 +2,14 @@ import { useState } from 'react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { Button } from '@/shared/widgets/Button'
-import { ConversationInfoRow } from '@/shared/widgets/conversationForm/ConversationInfoRow'
 import { ConversationPeopleStrip } from '@/shared/widgets/conversationForm/ConversationPeopleStrip'
 import { ConversationPersonTile } from '@/shared/widgets/conversationForm/ConversationPersonTile'
-import { ConversationSwitchRow } from '@/shared/widgets/conversationForm/ConversationSwitchRow'
 import { FormField } from '@/shared/widgets/conversationForm/FormField'
 import { showConversationTextEditor } from '@/shared/widgets/conversationForm/showConversationTextEditor'
 import PersonAddIcon from '~icons/ic/round-person-add'
 
 export function ConversationForms() {
   const [text, setText] = useState('')
-  const [muted, setMuted] = useState(false)
   const tap = () => AppSnackBar.show('Tapped')
   const edit = async (multiline: boolean) => {
     const edited = await showConversationTextEditor({
@@ -29,7 +26,7 @@ export function ConversationForms() {
   }
   return (
     <section>
-      <h2>conversationForm: rows, people, fields, editor</h2>
+      <h2>conversationForm: people, fields, editor</h2>
       <div style={{ background: 'var(--form-surface)' }}>
         <ConversationPeopleStrip>
           {['Alice Chen', 'Bob', '林佳慧', 'Maximilian Long', 'Emma', 'Dave'].map((name) => (
@@ -42,9 +39,6 @@ export function ConversationForms() {
           ))}
           <ConversationPersonTile name="Add" leading={<PersonAddIcon />} onTap={tap} />
         </ConversationPeopleStrip>
-        <ConversationInfoRow title="Remark" value="The one from the climbing hall" onTap={tap} />
-        <ConversationSwitchRow title="Mute notifications" on={muted} onChange={setMuted} />
-        <ConversationInfoRow title="Search messages" onTap={tap} />
       </div>
       <FormField hint="Keyword" value={text} onChange={setText} maxLength={10} />
       <FormField hint="Keyword" value="ab" onChange={() => {}} error="At least 3 characters" />

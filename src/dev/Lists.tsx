@@ -2,8 +2,9 @@ import { useState } from 'react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { delay } from '@/core/utils/delay'
 import { AnnouncementTicker } from '@/shared/widgets/AnnouncementTicker'
-import { ListCard, ListRow } from '@/shared/widgets/ListRow'
 import { PullToRefresh } from '@/shared/widgets/PullToRefresh'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import StarIcon from '~icons/ic/outline-star'
 
 export function Lists() {
@@ -14,17 +15,17 @@ export function Lists() {
   }
   return (
     <section>
-      <h2>ListCard, ListRow, PullToRefresh, AnnouncementTicker</h2>
+      <h2>PullToRefresh, AnnouncementTicker</h2>
       <PullToRefresh onRefresh={refresh}>
-        <ListCard>
-          <ListRow
-            leading={<StarIcon />}
+        <PreferenceGroup>
+          <PreferenceRow
+            icon={<StarIcon />}
             title="Pull me down"
             value={`${pulls} times`}
             onTap={() => AppSnackBar.show('Tapped')}
           />
-          <ListRow leading={<StarIcon />} title="Another row" onTap={() => {}} />
-        </ListCard>
+          <PreferenceRow icon={<StarIcon />} title="Another row" onTap={() => {}} />
+        </PreferenceGroup>
       </PullToRefresh>
       <AnnouncementTicker text="Always on its way" />
       <AnnouncementTicker text="Still, since there is room for all of it" compact />

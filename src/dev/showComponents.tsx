@@ -15,9 +15,9 @@ import { Page } from '@/shared/widgets/Page'
 import { RoundTick } from '@/shared/widgets/RoundTick'
 import { SnackBarHost } from '@/shared/widgets/SnackBarHost'
 import { Spinner } from '@/shared/widgets/Spinner'
-import { Switch } from '@/shared/widgets/Switch'
 import { showSheet } from '@/shared/widgets/showDialog'
 import { TextField } from '@/shared/widgets/TextField'
+import ThemeIcon from '~icons/ic/outline-brightness-6'
 import MoreIcon from '~icons/ic/round-more-vert'
 import RefreshIcon from '~icons/ic/round-refresh'
 import SearchIcon from '~icons/ic/round-search'
@@ -30,6 +30,7 @@ import { Emoji } from './Emoji'
 import { Lists } from './Lists'
 import { Names } from './Names'
 import { Pictures } from './Pictures'
+import { Rows } from './Rows'
 import { StatusViews } from './StatusViews'
 import styles from './showComponents.module.css'
 
@@ -56,7 +57,9 @@ function Gallery() {
   return (
     <Page
       title="Components"
-      actions={<Switch label="Dark theme" on={dark} onChange={switchTheme} />}
+      actions={
+        <IconButton icon={<ThemeIcon />} label="Change theme" onClick={() => switchTheme(!dark)} />
+      }
     >
       <div className={styles.gallery}>
         <Buttons />
@@ -64,6 +67,7 @@ function Gallery() {
         <Overlays />
         <ActionMenus />
         <StatusViews />
+        <Rows />
         <Lists />
         <Names />
         <Avatars />
@@ -102,12 +106,10 @@ function Fields() {
   const [on, setOn] = useState(true)
   return (
     <section>
-      <h2>TextField, Switch, Checkbox, RoundTick</h2>
+      <h2>TextField, Checkbox, RoundTick</h2>
       <TextField label="Name" placeholder="Your name" value={name} onChange={setName} />
       <TextField value="ab" onChange={() => {}} error="At least 3 characters" />
       <div className={styles.row}>
-        <Switch label="On" on={on} onChange={setOn} />
-        <Switch label="Disabled" on={false} onChange={() => {}} disabled />
         <RoundTick type="checkbox" aria-label="Choose" checked={on} onChange={() => setOn(!on)} />
         <Checkbox checked={on} onChange={setOn}>
           Remember me

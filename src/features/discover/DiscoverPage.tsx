@@ -4,8 +4,9 @@ import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { LinkUtils } from '@/core/utils/LinkUtils'
 import { Button } from '@/shared/widgets/Button'
-import { ListCard, ListRow } from '@/shared/widgets/ListRow'
 import { Page } from '@/shared/widgets/Page'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import { Spinner } from '@/shared/widgets/Spinner'
 import RefreshIcon from '~icons/ic/round-refresh'
 import { DiscoverEntry } from './DiscoverEntry'
@@ -55,16 +56,16 @@ function Entries() {
     )
   }
   return (
-    <ListCard>
+    <PreferenceGroup>
       {value.map((entry, index) => (
-        <ListRow
+        <PreferenceRow
           key={index}
-          leading={<EntryIcon entry={entry} />}
+          icon={<EntryIcon entry={entry} />}
           title={DiscoverEntry.titleOf(entry)}
           onTap={() => void LinkUtils.openLink(entry.url)}
         />
       ))}
-    </ListCard>
+    </PreferenceGroup>
   )
 }
 

@@ -3,11 +3,13 @@ import { useNotifier, useWatch } from '@/core/container/react'
 import { listed, localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { contactListProvider } from '@/domain/contacts/contactListProvider'
+import { clampLines } from '@/shared/utils/clampLines'
 import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 import { isForInputMethod } from '@/shared/utils/isForInputMethod'
 import { DraftAvatarButton } from '@/shared/widgets/avatar/DraftAvatarButton'
-import { Switch } from '@/shared/widgets/Switch'
-import ChevronIcon from '~icons/ic/round-chevron-right'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
+import { SwitchRow } from '@/shared/widgets/rows/SwitchRow'
 import styles from './GroupDetails.module.css'
 import { newGroupProvider } from './newGroupProvider'
 
@@ -42,26 +44,19 @@ export function GroupDetails({ memberIds, onEditMembers }: Props) {
           }}
         />
       </div>
-      <label className={styles.row}>
-        <span className={styles.texts}>
-          <span className={styles.title}>{localized(approval)}</span>
-          <span className={styles.subtitle}>{localized(approvalExplained)}</span>
-        </span>
-        <Switch
-          label={localized(approval)}
+      <PreferenceGroup inset>
+        <SwitchRow
+          title={localized(approval)}
+          subtitle={localized(approvalExplained)}
           on={requiresApproval}
           onChange={(on) => group.edit({ requiresApproval: on })}
         />
-      </label>
-      <button type="button" className={styles.row} onClick={onEditMembers}>
-        <span className={styles.texts}>
-          <span className={styles.title}>{text('select_members')}</span>
-          <span className={`${styles.subtitle} ${styles.names}`}>
-            <MemberNames memberIds={memberIds} />
-          </span>
-        </span>
-        <ChevronIcon className={styles.chevron} />
-      </button>
+        <PreferenceRow
+          title={text('select_members')}
+          subtitle={<MemberNames memberIds={memberIds} />}
+          onTap={onEditMembers}
+        />
+      </PreferenceGroup>
     </div>
   )
 }
@@ -72,7 +67,8 @@ function MemberNames({ memberIds }: { memberIds: readonly string[] }) {
     () => new Map(contacts.map(({ stableKey, name }) => [stableKey, name])),
     [contacts],
   )
-  return listed(memberIds.flatMap((uuid) => names.get(uuid) ?? []))
+  const list = listed(memberIds.flatMap((uuid) => names.get(uuid) ?? []))
+  return <span style={clampLines(2)}>{list}</span>
 }
 
 const approval = { zhCN: '加入需要审批', zhTW: '加入需要審批', en: 'Require join approval' }

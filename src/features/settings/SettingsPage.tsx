@@ -5,7 +5,7 @@ import { languageProvider, useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { publicIdWithValue } from '@/core/i18n/publicIdTexts'
 import { text } from '@/core/i18n/text'
-import { themeModeProvider } from '@/core/theme/themeModeProvider'
+import { themeModeProvider, themeModes } from '@/core/theme/themeModeProvider'
 import { publicDisplayName } from '@/core/utils/publicIdentity'
 import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
@@ -14,9 +14,11 @@ import { useRouter } from '@/shared/router/appRouterProvider'
 import { locationFor } from '@/shared/router/routeTable'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { Button } from '@/shared/widgets/Button'
-import { ListCard, ListRow } from '@/shared/widgets/ListRow'
-import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
 import { Page } from '@/shared/widgets/Page'
+import { choosePreference } from '@/shared/widgets/rows/choosePreference'
+import { confirmSetting } from '@/shared/widgets/rows/confirmSetting'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import WalletIcon from '~icons/ic/outline-account-balance-wallet'
 import AppearanceIcon from '~icons/ic/outline-palette'
 import SwitchIcon from '~icons/ic/outline-switch-account'
@@ -29,25 +31,28 @@ export function SettingsPage() {
   useLanguage()
   const auth = useNotifier(authServiceProvider)
   const signOut = async () => {
-    const leave = { label: localized(texts.leave), destructive: true, onTap: () => true }
-    const message = localized(texts.question)
-    const agreed = await showActionSheet({ title: text('logout'), message, actions: [leave] })
+    const agreed = await confirmSetting({
+      title: text('logout'),
+      message: localized(texts.question),
+      confirmLabel: localized(texts.leave),
+      destructive: true,
+    })
     if (agreed) await auth.signOutDevice()
   }
   return (
     <div className={styles.page}>
       <Page leading="none" title={text('nav_self')}>
         <Owner />
-        <ListCard>
-          <ListRow
-            leading={<SwitchIcon />}
+        <PreferenceGroup>
+          <PreferenceRow
+            icon={<SwitchIcon />}
             title={localized(texts.switchAccount)}
             onTap={() => void showAccountSwitcherSheet()}
           />
           <MoneyRows />
           <LanguageRow />
           <AppearanceRow />
-        </ListCard>
+        </PreferenceGroup>
         <Button look="text" wide destructive className={styles.leave} onClick={signOut}>
           {text('logout')}
         </Button>
@@ -84,15 +89,15 @@ function MoneyRows() {
   return (
     <>
       {(settings?.showWallet ?? true) && (
-        <ListRow
-          leading={<WalletIcon />}
+        <PreferenceRow
+          icon={<WalletIcon />}
           title={localized(texts.wallet)}
           onTap={() => void router.push(locationFor('wallet'))}
         />
       )}
       {(settings?.showMembership ?? true) && (
-        <ListRow
-          leading={<MemberIcon />}
+        <PreferenceRow
+          icon={<MemberIcon />}
           title={localized(texts.membership)}
           onTap={() => void router.push(locationFor('membership'))}
         />
@@ -106,21 +111,20 @@ function LanguageRow() {
   const notifier = useNotifier(languageProvider)
   const change = (option: AppLanguage) =>
     notifier.setLanguage(option).catch(() => AppSnackBar.error(text('network_error')))
-  const choose = () =>
-    showActionSheet({
+  const choose = async () => {
+    const chosen = await choosePreference({
       title: text('language'),
-      actions: appLanguages.map((option) => ({
-        label: option.displayName,
-        isCurrent: option === language,
-        onTap: () => void change(option),
-      })),
+      current: language,
+      options: appLanguages.map((option) => [option, option.displayName]),
     })
+    if (chosen) await change(chosen)
+  }
   return (
-    <ListRow
-      leading={<LanguageIcon />}
+    <PreferenceRow
+      icon={<LanguageIcon />}
       title={text('language')}
       value={language.displayName}
-      onTap={choose}
+      onTap={() => void choose()}
     />
   )
 }
@@ -131,21 +135,20 @@ function AppearanceRow() {
   useLanguage()
   const mode = useWatch(themeModeProvider)
   const notifier = useNotifier(themeModeProvider)
-  const choose = () =>
-    showActionSheet({
+  const choose = async () => {
+    const chosen = await choosePreference({
       title: text('appearance'),
-      actions: (['system', 'light', 'dark'] as const).map((option) => ({
-        label: text(modes[option]),
-        isCurrent: option === mode,
-        onTap: () => void notifier.choose(option),
-      })),
+      current: mode,
+      options: themeModes.map((option) => [option, text(modes[option])]),
     })
+    if (chosen) await notifier.choose(chosen)
+  }
   return (
-    <ListRow
-      leading={<AppearanceIcon />}
+    <PreferenceRow
+      icon={<AppearanceIcon />}
       title={text('appearance')}
       value={text(modes[mode])}
-      onTap={choose}
+      onTap={() => void choose()}
     />
   )
 }

@@ -13,8 +13,9 @@ import {
 import { useRouter } from '@/shared/router/appRouterProvider'
 import { locationFor } from '@/shared/router/routeTable'
 import { Button } from '@/shared/widgets/Button'
-import { ListCard, ListRow } from '@/shared/widgets/ListRow'
 import { Page } from '@/shared/widgets/Page'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import AboutIcon from '~icons/ic/outline-info'
 import LockIcon from '~icons/ic/outline-lock'
 import LedgerIcon from '~icons/ic/outline-receipt-long'
@@ -73,24 +74,24 @@ export function WalletPage() {
           {restriction(state, settings)}
         </Restriction>
         <div className={styles.menu}>
-          <ListCard>
-            <ListRow
-              leading={<LedgerIcon />}
+          <PreferenceGroup>
+            <PreferenceRow
+              icon={<LedgerIcon />}
               title={localized(texts.ledger)}
               onTap={() => void router.push(locationFor('transactions'))}
             />
-            <ListRow
-              leading={<LockIcon />}
+            <PreferenceRow
+              icon={<LockIcon />}
               title={localized(texts.pin)}
               value={pinState}
               onTap={openPin}
             />
-            <ListRow
-              leading={<AboutIcon />}
+            <PreferenceRow
+              icon={<AboutIcon />}
               title={localized(texts.about)}
               onTap={() => void showWalletNote(texts.about, localized(texts.aboutBody))}
             />
-          </ListCard>
+          </PreferenceGroup>
         </div>
         <PendingDebits />
         {notice && <p className={styles.notice}>{notice}</p>}

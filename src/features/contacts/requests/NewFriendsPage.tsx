@@ -4,7 +4,8 @@ import { localized, type Texts } from '@/core/i18n/localized'
 import { useRouter } from '@/shared/router/appRouterProvider'
 import { locationFor } from '@/shared/router/routeTable'
 import { AppBar } from '@/shared/widgets/AppBar'
-import { ListCard, ListRow } from '@/shared/widgets/ListRow'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import AddIcon from '~icons/ic/outline-person-add-alt'
 import { FriendRequestList } from './FriendRequestList'
 import styles from './NewFriendsPage.module.css'
@@ -18,13 +19,13 @@ export function NewFriendsPage() {
     <div className={styles.page}>
       <AppBar title={localized(texts.title)} />
       <div className={styles.head}>
-        <ListCard>
-          <ListRow
-            leading={<AddIcon width={28} height={28} />}
+        <PreferenceGroup>
+          <PreferenceRow
+            icon={<AddIcon />}
             title={localized(texts.add)}
             onTap={() => void router.push(locationFor('searchUsers'))}
           />
-        </ListCard>
+        </PreferenceGroup>
         <div className={styles.tabs}>
           <RequestTab
             label={localized(texts.received)}

@@ -9,11 +9,11 @@ import { ReportPage } from '@/features/profiles/ReportPage'
 import { useClose, useNavigator } from '@/shared/router/page'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { ChatMarkRows } from '@/shared/widgets/chats/ChatMarkRows'
-import { ConversationInfoRow } from '@/shared/widgets/conversationForm/ConversationInfoRow'
 import { ConversationPeopleStrip } from '@/shared/widgets/conversationForm/ConversationPeopleStrip'
 import { ConversationPersonTile } from '@/shared/widgets/conversationForm/ConversationPersonTile'
-import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
 import { FormPage } from '@/shared/widgets/FormPage'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import AddIcon from '~icons/ic/round-add'
 import { knownChatProvider } from '../knownChatProvider'
 import styles from './ConversationInfoPage.module.css'
@@ -36,14 +36,14 @@ export function ConversationInfoPage(props: Props) {
   return (
     <FormPage title={localized(texts.title)}>
       {!isSelf && <People {...props} />}
-      <InfoSection>
+      <PreferenceGroup>
         {!isSelf && <ContactRows {...props} />}
         <ChatMarkRows chatId={chatId} />
         <ChoiceRow choice="settings" title={text('chat_settings')} />
         <ChoiceRow choice="search" title={text('search')} />
         {isSelf && <ChoiceRow choice="clear" title={localized(texts.clear)} />}
         {!isSelf && <ReportRow {...props} />}
-      </InfoSection>
+      </PreferenceGroup>
     </FormPage>
   )
 }
@@ -54,7 +54,7 @@ function People({ chatId, name, avatar }: Props) {
   // The remark may be changed on this very page.
   const shownName = publicDisplayName(contact?.name, name)
   return (
-    <InfoSection>
+    <PreferenceGroup>
       <ConversationPeopleStrip standalone>
         <ConversationPersonTile
           leading={<AvatarWidget name={shownName} avatarUrl={avatar} userId={peerUuid} size={50} />}
@@ -67,7 +67,7 @@ function People({ chatId, name, avatar }: Props) {
           onTap={() => close('createGroup')}
         />
       </ConversationPeopleStrip>
-    </InfoSection>
+    </PreferenceGroup>
   )
 }
 
@@ -79,9 +79,9 @@ function ContactRows({ chatId, name }: Props) {
   const { remark } = contact
   return (
     <>
-      <ConversationInfoRow
+      <PreferenceRow
         title={localized(texts.remark)}
-        trailing={remark !== undefined && <span className={styles.remark}>{remark}</span>}
+        value={remark}
         onTap={() => void editRemark(container, contact)}
       />
       <MomentsOfContact contact={contact} name={name} />
@@ -91,7 +91,7 @@ function ContactRows({ chatId, name }: Props) {
 
 function ChoiceRow({ choice, title }: { choice: InfoChoice; title: string }) {
   const close = useClose<InfoChoice>()
-  return <ConversationInfoRow title={title} onTap={() => close(choice)} />
+  return <PreferenceRow title={title} onTap={() => close(choice)} />
 }
 
 function ReportRow({ chatId, name }: Props) {
@@ -100,7 +100,7 @@ function ReportRow({ chatId, name }: Props) {
   if (!peerUuid) return null
   const target = { id: peerUuid, type: 'user' } as const
   const report = () => void navigator.push(<ReportPage target={target} name={name} />)
-  return <ConversationInfoRow title={localized(texts.report)} onTap={report} />
+  return <PreferenceRow title={localized(texts.report)} onTap={report} />
 }
 
 const texts = {

@@ -18,7 +18,7 @@ beforeEach(async () => {
 })
 
 const openInfo = () => page.getByRole('banner').getByRole('button', { name: '更多' }).click()
-const button = (name: string) => page.getByRole('button', { name, exact: true })
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const at = (container: Container) => container.notifier(appRouterProvider).location
 const rowOf = (container: Container, chatId: string) =>
   container.notifier(chatListProvider).findChatById(chatId)
@@ -39,19 +39,19 @@ test('a remark renames the person everywhere, and an emptied one gives the name 
     vi.waitFor(() => expect(rowOf(container, chat)?.name).toBe(name))
 
   await openInfo()
-  await button('备注').click()
+  await button(/^备注/).click()
   await page.getByRole('textbox').fill('Ben from work')
   await button('保存').click()
   await expect.element(button('Ben from work')).toBeVisible()
   await expectName('Ben from work')
 
-  await button('备注').click()
+  await button(/^备注/).click()
   await page.getByRole('textbox').fill('')
   await button('保存').click()
   await expect.element(button('Ben')).toBeVisible()
   await expectName('Ben')
 
-  await button('备注').click()
+  await button(/^备注/).click()
   await page.getByRole('textbox').fill('Nobody')
   await standIn.fault({ path: `/contact/${ben.uuid}/remark`, refuse: { code: 500, message: '' } })
   await button('保存').click()
@@ -63,7 +63,7 @@ test('a conversation is pinned and muted, and the profile of its person opens', 
   const chat = await standIn.openChat({ members: [ann, ben] })
   const container = await openChat(chat, 'private', 'Ben')
   await openInfo()
-  await expect.element(button('备注')).not.toBeInTheDocument()
+  await expect.element(button(/^备注/)).not.toBeInTheDocument()
   await page.getByRole('switch', { name: '会话置顶' }).click()
   await page.getByRole('switch', { name: '消息免打扰' }).click()
   await vi.waitFor(() =>

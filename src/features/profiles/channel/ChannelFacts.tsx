@@ -1,28 +1,28 @@
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import type { Chat } from '@/domain/chatService/models/Chat'
-import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import { copyId } from '../copyId'
-import { InfoValueCell } from '../parts/InfoValueCell'
 
 /** What the channel is about and how others find it. */
 export function ChannelFacts({ chat }: { chat: Chat | undefined }) {
   const publicId = chat?.username && `@${chat.username}`
   return (
-    <InfoSection inset>
-      <InfoValueCell
-        value={chat ? chat.description || text('no_description') : text('loading')}
-        label={text('description')}
+    <PreferenceGroup inset>
+      <PreferenceRow
+        title={chat ? chat.description || text('no_description') : text('loading')}
+        subtitle={text('description')}
       />
       {publicId && (
-        <InfoValueCell
-          value={publicId}
-          valueColor="var(--form-accent)"
-          label={localized(idLabel)}
+        <PreferenceRow
+          title={publicId}
+          titleColor="var(--form-accent)"
+          subtitle={localized(idLabel)}
           onTap={() => void copyId(publicId, idCopied)}
         />
       )}
-    </InfoSection>
+    </PreferenceGroup>
   )
 }
 

@@ -7,11 +7,11 @@ import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { Chat } from '@/domain/chatService/models/Chat'
 import { sendReport } from '@/domain/reports/sendReport'
 import { useOpenCheck } from '@/shared/router/page'
-import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import ShareIcon from '~icons/ic/round-share'
 import { copyId } from '../copyId'
-import { InfoCell } from '../parts/InfoCell'
 import { channelLink } from './channelLink'
 
 interface Props {
@@ -36,15 +36,18 @@ export function ShareSection({ channelId, chat }: Props) {
     AppSnackBar.show(code === 0 ? localized(reported) : localizeServerMessage(message, notReported))
   }
   return (
-    <InfoSection inset>
-      <InfoCell
+    <PreferenceGroup inset>
+      <PreferenceRow
         icon={<ShareIcon />}
-        iconColor="var(--form-accent)"
         title={text('share_channel')}
         onTap={chat && (() => void copyId(channelLink(channelId, chat), copied))}
       />
-      <InfoCell title={text('report')} destructive onTap={() => void report()} />
-    </InfoSection>
+      <PreferenceRow
+        title={text('report')}
+        titleColor="var(--destructive)"
+        onTap={() => void report()}
+      />
+    </PreferenceGroup>
   )
 }
 

@@ -1,8 +1,8 @@
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import type { Chat } from '@/domain/chatService/models/Chat'
-import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
-import { InfoCell } from '../parts/InfoCell'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import { useJoinAndOpen } from '../useJoinAndOpen'
 
 interface Props {
@@ -18,13 +18,13 @@ export function SubscribeSection({ channelId, name, avatar, chat }: Props) {
   const { isJoining, join } = useJoinAndOpen(look, localized(waiting))
   const isWaiting = chat.pendingRequest
   return (
-    <InfoSection inset>
-      <InfoCell
+    <PreferenceGroup inset>
+      <PreferenceRow
         title={text(isWaiting ? 'pending_request_submitted' : 'subscribe_channel')}
         titleColor="var(--form-accent)"
         onTap={isWaiting || isJoining ? undefined : () => void join()}
       />
-    </InfoSection>
+    </PreferenceGroup>
   )
 }
 

@@ -1,13 +1,12 @@
 import { localized } from '@/core/i18n/localized'
 import type { Chat } from '@/domain/chatService/models/Chat'
 import { useNavigator } from '@/shared/router/page'
-import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import RequestsIcon from '~icons/ic/round-how-to-reg'
 import PeopleIcon from '~icons/ic/round-people'
 import { JoinRequestCountBadge } from '../joining/JoinRequestCountBadge'
 import { JoinRequestsPage } from '../joining/JoinRequestsPage'
-import { CountTrailing } from '../parts/CountTrailing'
-import { InfoCell } from '../parts/InfoCell'
 import { SubscribersPage } from './SubscribersPage'
 import { subscriberCountText } from './subscriberCountText'
 
@@ -15,24 +14,23 @@ import { subscriberCountText } from './subscriberCountText'
 export function SubscribersSection({ channelId, chat }: { channelId: string; chat: Chat }) {
   const navigator = useNavigator()
   return (
-    <InfoSection inset>
-      <InfoCell
+    <PreferenceGroup inset>
+      <PreferenceRow
         icon={<PeopleIcon />}
-        iconColor="var(--form-accent)"
         title={localized(subscribers)}
-        trailing={<CountTrailing count={subscriberCountText(chat.memberCount)} />}
+        value={subscriberCountText(chat.memberCount)}
         onTap={() => void navigator.push(<SubscribersPage channelId={channelId} />)}
       />
       {chat.joinApproval && (
-        <InfoCell
-          icon={<RequestsIcon />}
-          iconColor="var(--warning)"
+        <PreferenceRow
+          icon={<RequestsIcon color="var(--warning)" />}
           title={localized(requests)}
           trailing={<JoinRequestCountBadge chatId={channelId} />}
+          showChevron
           onTap={() => void navigator.push(<JoinRequestsPage chatId={channelId} isChannel />)}
         />
       )}
-    </InfoSection>
+    </PreferenceGroup>
   )
 }
 

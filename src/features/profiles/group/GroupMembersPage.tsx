@@ -9,15 +9,15 @@ import { canOpenMemberProfiles } from '@/domain/chats/canOpenMemberProfiles'
 import { knownDetailProvider } from '@/domain/chats/knownDetailProvider'
 import { useNavigator } from '@/shared/router/page'
 import { useSteadyActions } from '@/shared/utils/useSteadyActions'
-import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
 import { FormPage } from '@/shared/widgets/FormPage'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import RequestsIcon from '~icons/ic/round-how-to-reg'
 import AddIcon from '~icons/ic/round-person-add-alt-1'
 import { JoinRequestCountBadge } from '../joining/JoinRequestCountBadge'
 import { JoinRequestsPage } from '../joining/JoinRequestsPage'
 import { MemberRow } from '../members/MemberRow'
 import { MemberSearchList } from '../members/MemberSearchList'
-import { InfoCell } from '../parts/InfoCell'
 import { canAddMembers, type MemberPurpose, rightFor } from './memberRights'
 import { moderationProvider } from './moderationProvider'
 import { showAddMembersSheet } from './showAddMembersSheet'
@@ -80,23 +80,22 @@ function Entries({ chatId }: { chatId: string }) {
   if (!chat || !canAddMembers(chat)) return null
   const reviews = chat.myRole >= ChatRole.admin && chat.joinApproval
   return (
-    <InfoSection>
-      <InfoCell
+    <PreferenceGroup>
+      <PreferenceRow
         icon={<AddIcon />}
-        iconColor="var(--form-accent)"
         title={text('add_members')}
         onTap={() => showAddMembersSheet(chatId)}
       />
       {reviews && (
-        <InfoCell
-          icon={<RequestsIcon />}
-          iconColor="var(--warning)"
+        <PreferenceRow
+          icon={<RequestsIcon color="var(--warning)" />}
           title={text('join_requests')}
           trailing={<JoinRequestCountBadge chatId={chatId} />}
+          showChevron
           onTap={() => void navigator.push(<JoinRequestsPage chatId={chatId} />)}
         />
       )}
-    </InfoSection>
+    </PreferenceGroup>
   )
 }
 

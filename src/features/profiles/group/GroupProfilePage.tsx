@@ -2,8 +2,8 @@ import { useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { knownDetailProvider } from '@/domain/chats/knownDetailProvider'
-import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
 import { FormPage } from '@/shared/widgets/FormPage'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
 import { NothingKnown } from '../NothingKnown'
 import { SharedMediaSection } from '../parts/SharedMediaSection'
 import { GroupRows } from './GroupRows'
@@ -45,12 +45,12 @@ function Overview(given: GroupProfile) {
   return (
     <>
       {chat && <MembersCard chat={chat} chatId={chatId} />}
-      <InfoSection>
+      <PreferenceGroup>
         <GroupRows {...group} />
         <OwnRows {...group} />
-      </InfoSection>
+      </PreferenceGroup>
       <h2 className={styles.heading}>{localized(sharedContent)}</h2>
-      <SharedMediaSection chatId={chatId} tile />
+      <SharedMediaSection chatId={chatId} />
       <MembershipButton {...group} />
     </>
   )

@@ -10,8 +10,8 @@ import { knownDetailProvider } from '@/domain/chats/knownDetailProvider'
 import { officialChatsProvider } from '@/domain/serverSettings/systemSettingsProvider'
 import { useNavigator } from '@/shared/router/page'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
-import { ConversationInfoRow } from '@/shared/widgets/conversationForm/ConversationInfoRow'
 import { OfficialBadge } from '@/shared/widgets/names/OfficialBadge'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import CodeIcon from '~icons/ic/round-qr-code'
 import { copyId } from '../copyId'
 import { groupName, userName } from '../parts/shownNames'
@@ -35,13 +35,13 @@ export function GroupRows({ chatId, name, avatar }: GroupProfile) {
     isAdmin ? () => editGroup(target) : undefined
   return (
     <>
-      <ConversationInfoRow
+      <PreferenceRow
         title={localized(texts.name)}
         value={name || text('group_info')}
         trailing={isOfficial && <OfficialBadge size={16} />}
         onTap={edit('name')}
       />
-      <ConversationInfoRow
+      <PreferenceRow
         title={localized(texts.photo)}
         trailing={
           <AvatarWidget name={groupName(name)} avatarUrl={avatar} userId={chatId} size={32} />
@@ -49,19 +49,17 @@ export function GroupRows({ chatId, name, avatar }: GroupProfile) {
         onTap={edit('avatar')}
         showChevron
       />
-      <ConversationInfoRow
+      <PreferenceRow
         title={localized(texts.description)}
         value={chat?.description ?? ''}
         onTap={edit('description')}
       />
       <AnnouncementsRow chatId={chatId} />
-      {isAdmin && (
-        <ConversationInfoRow title={localized(texts.management)} onTap={() => editGroup()} />
-      )}
+      {isAdmin && <PreferenceRow title={localized(texts.management)} onTap={() => editGroup()} />}
       <OwnerRow chatId={chatId} />
       {chat?.inviteLink?.trim() && <InvitationRow chat={chat} name={name} avatar={avatar} />}
       {chat?.username?.trim() && (
-        <ConversationInfoRow
+        <PreferenceRow
           title={localized(texts.id)}
           value={`@${chat.username}`}
           onTap={() => void copyId(`@${chat.username}`, texts.idCopied)}
@@ -80,7 +78,7 @@ function AnnouncementsRow({ chatId }: { chatId: string }) {
     container.invalidate(announcementPreviewProvider(chatId))
   }
   return (
-    <ConversationInfoRow
+    <PreferenceRow
       title={localized(texts.announcements)}
       value={preview?.slice(0, PREVIEW_LETTERS)}
       onTap={() => void open()}
@@ -96,7 +94,7 @@ function OwnerRow({ chatId }: { chatId: string }) {
   )
   if (!owner) return null
   return (
-    <ConversationInfoRow
+    <PreferenceRow
       title={localized(texts.owner)}
       value={userName(owner.displayName)}
       onTap={canOpenMemberProfiles(chat) ? () => openMember(owner) : undefined}
@@ -115,7 +113,7 @@ function InvitationRow(props: { chat: Chat; name?: string; avatar?: string }) {
     invitation: chat.inviteLink?.trim() ?? '',
   }
   return (
-    <ConversationInfoRow
+    <PreferenceRow
       title={localized(texts.code)}
       trailing={<CodeIcon className={styles.code} />}
       onTap={() => void navigator.push(<GroupQrPage group={card} />)}

@@ -10,7 +10,7 @@ import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { Button } from '@/shared/widgets/Button'
 import { ConversationPeopleStrip } from '@/shared/widgets/conversationForm/ConversationPeopleStrip'
 import { ConversationPersonTile } from '@/shared/widgets/conversationForm/ConversationPersonTile'
-import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
 import AddIcon from '~icons/ic/round-add-circle-outline'
 import RemoveIcon from '~icons/ic/round-remove-circle-outline'
 import { userName } from '../parts/shownNames'
@@ -26,7 +26,7 @@ const TILES = 5
 export function MembersCard({ chatId, chat }: { chatId: string; chat: Chat }) {
   const navigator = useNavigator()
   return (
-    <InfoSection>
+    <PreferenceGroup>
       <FirstMembers chatId={chatId} chat={chat} />
       <button
         type="button"
@@ -35,7 +35,7 @@ export function MembersCard({ chatId, chat }: { chatId: string; chat: Chat }) {
       >
         {localized(everybody)} ({chat.memberCount})
       </button>
-    </InfoSection>
+    </PreferenceGroup>
   )
 }
 

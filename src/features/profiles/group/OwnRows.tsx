@@ -13,10 +13,10 @@ import { memberNamesShownProvider } from '@/domain/chats/memberNamesShownProvide
 import { useSearchChat } from '@/features/search/useSearchChat'
 import { useNavigator, useOpenCheck } from '@/shared/router/page'
 import { ChatMarkRows } from '@/shared/widgets/chats/ChatMarkRows'
-import { ConversationInfoRow } from '@/shared/widgets/conversationForm/ConversationInfoRow'
-import { ConversationSwitchRow } from '@/shared/widgets/conversationForm/ConversationSwitchRow'
 import { showConversationTextEditor } from '@/shared/widgets/conversationForm/showConversationTextEditor'
 import { confirm } from '@/shared/widgets/DialogContent'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
+import { SwitchRow } from '@/shared/widgets/rows/SwitchRow'
 import { openChatSettings } from '../openChatSettings'
 import { groupName } from '../parts/shownNames'
 import { ReportPage } from '../ReportPage'
@@ -38,7 +38,7 @@ export function OwnRows({ chatId, name }: GroupProfile) {
       {isMember && <MemberNamesRow chatId={chatId} />}
       <ChatMarkRows chatId={chatId} />
       {isMember && <MemberRows chatId={chatId} name={name} />}
-      <ConversationInfoRow title={text('search')} onTap={search} />
+      <PreferenceRow title={text('search')} onTap={search} />
     </>
   )
 }
@@ -66,7 +66,7 @@ function NicknameRow({ chatId }: { chatId: string }) {
     }
   }
   return (
-    <ConversationInfoRow
+    <PreferenceRow
       title={localized(texts.nickname)}
       value={nickname || localized(texts.profileName)}
       onTap={() => void edit()}
@@ -81,7 +81,7 @@ function MemberNamesRow({ chatId }: { chatId: string }) {
     if (!(await names.choose(isShown)) && isOpen()) AppSnackBar.show(localized(texts.notStored))
   }
   return (
-    <ConversationSwitchRow
+    <SwitchRow
       title={localized(texts.memberNames)}
       on={useWatch(memberNamesShownProvider(chatId))}
       onChange={(isShown) => void change(isShown)}
@@ -114,12 +114,9 @@ function MemberRows({ chatId, name }: GroupProfile) {
   }
   return (
     <>
-      <ConversationInfoRow
-        title={localized(texts.background)}
-        onTap={() => openChatSettings(chatId)}
-      />
-      <ConversationInfoRow title={localized(texts.clear)} onTap={() => void clear()} />
-      <ConversationInfoRow title={localized(texts.report)} onTap={report} />
+      <PreferenceRow title={localized(texts.background)} onTap={() => openChatSettings(chatId)} />
+      <PreferenceRow title={localized(texts.clear)} onTap={() => void clear()} />
+      <PreferenceRow title={localized(texts.report)} onTap={report} />
     </>
   )
 }

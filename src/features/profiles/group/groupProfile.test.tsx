@@ -95,7 +95,7 @@ test('whoever is let in sees the others', async () => {
   const requests = `/chat/${group}/join-requests`
   const { list } = await standIn.as(ann).get<{ list: { id: number }[] }>(requests)
   await standIn.as(ann).post(`${requests}/${list[0]?.id}/review`, { approve: true })
-  await expect.element(button('群主')).toBeVisible()
+  await expect.element(button(/^群主/)).toBeVisible()
 })
 
 test('whoever leaves a group sees that it takes time', async () => {
@@ -173,7 +173,7 @@ test('the code on the card lets others in', async () => {
 
 test('a nickname for the group is kept, and its owner cannot leave', async () => {
   await open(ann)
-  await button('我的群昵称').click()
+  await button(/^我的群昵称/).click()
   await page.getByRole('textbox').fill('Captain')
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByText('Captain').first()).toBeVisible()

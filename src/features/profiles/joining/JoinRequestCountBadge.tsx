@@ -1,16 +1,10 @@
 import { useWatch } from '@/core/container/react'
 import { joinRequestsProvider } from '@/domain/chats/joinRequestsProvider'
-import ChevronIcon from '~icons/ic/round-chevron-right'
 import styles from './JoinRequestCountBadge.module.css'
 import { waitingText } from './waitingText'
 
 /** At the end of the row that leads to the requests: how many wait. */
 export function JoinRequestCountBadge({ chatId }: { chatId: string }) {
   const count = useWatch(joinRequestsProvider(chatId)).value?.length ?? 0
-  return (
-    <>
-      {count > 0 && <span className={styles.badge}>{waitingText(count)}</span>}
-      <ChevronIcon className={styles.chevron} />
-    </>
-  )
+  return count > 0 && <span className={styles.badge}>{waitingText(count)}</span>
 }

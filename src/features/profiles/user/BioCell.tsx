@@ -1,12 +1,12 @@
 import { useWatch } from '@/core/container/react'
 import { localized } from '@/core/i18n/localized'
-import { InfoCell } from '../parts/InfoCell'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import { type OpenedProfile, personProvider } from './personProvider'
 
 /** What somebody says about themselves. */
 export function BioCell({ opened }: { opened: OpenedProfile }) {
   const bio = useWatch(personProvider(opened), ({ profile }) => profile?.bio)
-  return <InfoCell title={localized(title)} value={bio ?? localized(none)} />
+  return <PreferenceRow title={localized(title)} subtitle={bio ?? localized(none)} />
 }
 
 const title = { zhCN: '个性签名', zhTW: '個性簽名', en: 'Bio' }

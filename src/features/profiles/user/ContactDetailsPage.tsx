@@ -7,11 +7,10 @@ import { publicIdentityValue } from '@/core/utils/publicIdentity'
 import { commonGroupsProvider } from '@/domain/people/commonGroupsProvider'
 import { userPresenceProvider } from '@/domain/presence/userPresenceProvider'
 import { useNavigator } from '@/shared/router/page'
-import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
 import { FormPage } from '@/shared/widgets/FormPage'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import { copyId } from '../copyId'
-import { CountTrailing } from '../parts/CountTrailing'
-import { InfoCell } from '../parts/InfoCell'
 import { changeRemark } from './actions/changeRemark'
 import { BioCell } from './BioCell'
 import { CommonGroupsPage } from './CommonGroupsPage'
@@ -29,16 +28,16 @@ export function ContactDetailsPage({ opened }: { opened: OpenedProfile }) {
   const username = profile?.username
   return (
     <FormPage title={localized(texts.title)}>
-      <InfoSection>
+      <PreferenceGroup>
         {contact && (
-          <InfoCell
+          <PreferenceRow
             title={localized(texts.remark)}
             value={publicIdentityValue(contact.remark) ?? ''}
             onTap={() => void changeRemark(container, contact)}
           />
         )}
         {username && (
-          <InfoCell
+          <PreferenceRow
             title={localized(texts.username)}
             value={`@${username}`}
             onTap={() => void copyId(`@${username}`)}
@@ -46,12 +45,12 @@ export function ContactDetailsPage({ opened }: { opened: OpenedProfile }) {
         )}
         <BioCell opened={opened} />
         {presence && (
-          <InfoCell title={localized(texts.status)} value={onlineStatusText(presence)} />
+          <PreferenceRow title={localized(texts.status)} value={onlineStatusText(presence)} />
         )}
-      </InfoSection>
-      <InfoSection>
+      </PreferenceGroup>
+      <PreferenceGroup>
         <CommonGroupsCell opened={opened} />
-      </InfoSection>
+      </PreferenceGroup>
     </FormPage>
   )
 }
@@ -64,7 +63,7 @@ function CommonGroupsCell({ opened }: { opened: OpenedProfile }) {
   const title = text('common_groups')
   if (status === 'failed') {
     return (
-      <InfoCell
+      <PreferenceRow
         title={title}
         value={`${text('loading_failed')} · ${text('retry')}`}
         onTap={() => container.invalidate(commonGroupsProvider(id))}
@@ -73,11 +72,7 @@ function CommonGroupsCell({ opened }: { opened: OpenedProfile }) {
   }
   const show = () => void navigator.push(<CommonGroupsPage groups={groups ?? []} name={name} />)
   return (
-    <InfoCell
-      title={title}
-      trailing={<CountTrailing count={groups?.length} />}
-      onTap={groups && show}
-    />
+    <PreferenceRow title={title} value={String(groups?.length ?? '…')} onTap={groups && show} />
   )
 }
 

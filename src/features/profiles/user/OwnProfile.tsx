@@ -1,5 +1,5 @@
 import { text } from '@/core/i18n/text'
-import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
 import EditIcon from '~icons/ic/round-edit'
 import { ActionButton, ActionList } from './ActionList'
 import { BioCell } from './BioCell'
@@ -11,9 +11,9 @@ export function OwnProfile({ opened }: { opened: OpenedProfile }) {
   const edit = useEditOwnProfile(opened)
   return (
     <>
-      <InfoSection>
+      <PreferenceGroup>
         <BioCell opened={opened} />
-      </InfoSection>
+      </PreferenceGroup>
       <ActionList>
         <ActionButton icon={<EditIcon />} label={text('edit_profile')} onTap={edit} />
       </ActionList>

@@ -6,8 +6,9 @@ import { askForFriendship } from '@/features/contacts/askForFriendship'
 import { MomentsOfContact } from '@/features/moments/MomentsOfContact'
 import { openPrivateChat } from '@/shared/navigation/openConversation'
 import { useNavigator } from '@/shared/router/page'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import ChatIcon from '~icons/ic/round-chat-bubble-outline'
-import ChevronIcon from '~icons/ic/round-chevron-right'
 import AddIcon from '~icons/ic/round-person-add-alt-1'
 import CallIcon from '~icons/ic/round-videocam'
 import { ActionButton, ActionList } from './ActionList'
@@ -37,19 +38,15 @@ export function PersonActions({ opened }: { opened: OpenedProfile }) {
 function DetailsEntry({ opened, isContact }: { opened: OpenedProfile; isContact: boolean }) {
   const navigator = useNavigator()
   return (
-    <button
-      type="button"
-      className={styles.details}
-      onClick={() => void navigator.push(<ContactDetailsPage opened={opened} />)}
-    >
-      <span className={styles.words}>
-        <span>{localized(texts.details)}</span>
-        <span className={styles.hint}>
-          {localized(isContact ? texts.contactHint : texts.strangerHint)}
-        </span>
-      </span>
-      <ChevronIcon className={styles.chevron} />
-    </button>
+    <div className={styles.details}>
+      <PreferenceGroup>
+        <PreferenceRow
+          title={localized(texts.details)}
+          subtitle={localized(isContact ? texts.contactHint : texts.strangerHint)}
+          onTap={() => void navigator.push(<ContactDetailsPage opened={opened} />)}
+        />
+      </PreferenceGroup>
+    </div>
   )
 }
 

@@ -3,10 +3,9 @@ import { useContainer, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized, type Texts } from '@/core/i18n/localized'
 import { useClose } from '@/shared/router/page'
-import { ConversationInfoRow } from '@/shared/widgets/conversationForm/ConversationInfoRow'
-import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
 import { FormPage } from '@/shared/widgets/FormPage'
-import { Switch } from '@/shared/widgets/Switch'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
+import { SwitchRow } from '@/shared/widgets/rows/SwitchRow'
 import { SharedMediaSection } from '../parts/SharedMediaSection'
 import { toggleMute } from './actions/toggleMute'
 import { type OpenedProfile, personProvider } from './personProvider'
@@ -23,22 +22,16 @@ export function PrivateChatPage({ opened }: { opened: OpenedProfile }) {
   useEffect(() => {
     if (!isContact) close()
   }, [isContact, close])
-  const title = localized(texts.mute)
   return (
     <FormPage title={localized(texts.title)}>
-      <InfoSection>
-        <ConversationInfoRow
-          title={title}
-          trailing={
-            <Switch
-              label={title}
-              on={isMuted ?? false}
-              disabled={isMuted === undefined || isBusy}
-              onChange={() => void toggleMute(container, opened)}
-            />
-          }
+      <PreferenceGroup>
+        <SwitchRow
+          title={localized(texts.mute)}
+          on={isMuted}
+          disabled={isBusy}
+          onChange={() => void toggleMute(container, opened)}
         />
-      </InfoSection>
+      </PreferenceGroup>
       {chatId && <SharedMediaSection chatId={chatId} />}
     </FormPage>
   )

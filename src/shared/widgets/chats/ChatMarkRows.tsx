@@ -1,7 +1,7 @@
 import { useNotifier, useWatch } from '@/core/container/react'
 import { localized, type Texts } from '@/core/i18n/localized'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
-import { ConversationSwitchRow } from '../conversationForm/ConversationSwitchRow'
+import { SwitchRow } from '@/shared/widgets/rows/SwitchRow'
 import { runConversationPinAction } from './runConversationPinAction'
 
 /** Pins and mutes a conversation, which only one of the inbox can be. */
@@ -10,12 +10,12 @@ export function ChatMarkRows({ chatId }: { chatId: string }) {
   const chats = useNotifier(chatListProvider)
   return (
     <>
-      <ConversationSwitchRow
+      <SwitchRow
         title={localized(texts.pin)}
         on={row?.isPinned}
         onChange={() => void runConversationPinAction(() => chats.togglePin(chatId))}
       />
-      <ConversationSwitchRow
+      <SwitchRow
         title={localized(texts.mute)}
         on={row?.isMuted}
         onChange={() => void chats.toggleMute(chatId)}

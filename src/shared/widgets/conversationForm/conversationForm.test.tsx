@@ -2,8 +2,6 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { createContainer } from '@/core/container/Container'
 import { showPage } from '@/testing/startClient'
-import { Switch } from '../Switch'
-import { ConversationInfoRow } from './ConversationInfoRow'
 import { ConversationPeopleStrip } from './ConversationPeopleStrip'
 import { ConversationPersonTile } from './ConversationPersonTile'
 import { FormField } from './FormField'
@@ -64,25 +62,6 @@ test('a field grows from three lines to six, also where the engine does not do i
     shown.push(Math.round(Number.parseFloat(height) / Number.parseFloat(lineHeight)))
   }
   expect(shown).toEqual([3, 3, 5, 6])
-})
-
-test('a row can be tapped everywhere, and its switch by itself', async () => {
-  const open = vi.fn()
-  const change = vi.fn()
-  const muted = <Switch label="Mute" on={false} onChange={change} />
-  showPage(createContainer(), <ConversationInfoRow title="Alerts" trailing={muted} onTap={open} />)
-  await page.getByRole('switch').click()
-  expect([change.mock.calls.length, open.mock.calls.length]).toEqual([1, 0])
-  await page.getByRole('button', { name: 'Alerts' }).click({ position: { x: 200, y: 5 } })
-  expect(open).toHaveBeenCalledTimes(1)
-})
-
-test('a row without a tap of its own switches its switch, once', async () => {
-  const change = vi.fn()
-  const muted = <Switch label="Mute" on={false} onChange={change} />
-  showPage(createContainer(), <ConversationInfoRow title="Alerts" trailing={muted} />)
-  await page.getByText('Alerts').click({ position: { x: 200, y: 5 } })
-  expect(change).toHaveBeenCalledTimes(1)
 })
 
 test('seven people stand in two lines, five in the first', async () => {

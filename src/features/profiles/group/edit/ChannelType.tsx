@@ -9,7 +9,7 @@ export function ChannelType({ edited }: { edited: EditedChat }) {
   const editor = useNotifier(chatEditorProvider(edited))
   const { profile, sending } = useWatch(chatEditorProvider(edited))
   return kinds.map(({ isPublic, title, subtitle }) => (
-    <label key={title.en} className={styles.row}>
+    <label key={title.en} className={styles.option}>
       <span className={styles.words}>
         <span>{localized(title)}</span>
         <span className={styles.subtitle}>{localized(subtitle)}</span>

@@ -1,8 +1,8 @@
 import { useNotifier, useWatch } from '@/core/container/react'
 import { localized } from '@/core/i18n/localized'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
-import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
-import { InfoCell } from '../../parts/InfoCell'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import { chatEditorProvider, type EditedChat, type EditTarget } from './chatEditorProvider'
 import { EditPage } from './EditPage'
 import styles from './edit.module.css'
@@ -51,11 +51,16 @@ function PhotoEditor({ edited }: { edited: EditedChat }) {
         />
       </div>
       <div inert={sending !== undefined}>
-        <InfoSection inset>
+        <PreferenceGroup inset>
           {choices.map(({ label, destructive, choose }) => (
-            <InfoCell key={label} title={label} destructive={destructive} onTap={choose} />
+            <PreferenceRow
+              key={label}
+              title={label}
+              titleColor={destructive ? 'var(--destructive)' : undefined}
+              onTap={choose}
+            />
           ))}
-        </InfoSection>
+        </PreferenceGroup>
       </div>
     </>
   )

@@ -3,8 +3,8 @@ import { localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { ChatRole } from '@/domain/chatService/models/ChatRole'
 import { useNavigator } from '@/shared/router/page'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import { JoinRequestsPage } from '../../joining/JoinRequestsPage'
-import { InfoCell } from '../../parts/InfoCell'
 import { GroupMembersPage } from '../GroupMembersPage'
 import { chatEditorProvider, type EditedChat } from './chatEditorProvider'
 import { RuleRow } from './RuleRow'
@@ -27,14 +27,14 @@ export function JoinSettings({ edited, isFromProfile }: Props) {
   return (
     <>
       {isOwner && (
-        <InfoCell
+        <PreferenceRow
           title={localized(admins)}
           onTap={() => void navigator.push(<GroupMembersPage chatId={chatId} purpose="admins" />)}
         />
       )}
       <RuleRow edited={edited} rule="joinApproval" {...joinApproval} disabled={!isOwner} />
       {isReviewed && isFromProfile && (
-        <InfoCell
+        <PreferenceRow
           title={text('join_requests')}
           onTap={() => void navigator.push(<JoinRequestsPage chatId={chatId} />)}
         />

@@ -5,11 +5,11 @@ import { text } from '@/core/i18n/text'
 import { ChatRole } from '@/domain/chatService/models/ChatRole'
 import { hapticTick } from '@/platform/haptics'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
-import { InfoSection } from '@/shared/widgets/conversationForm/InfoSection'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
+import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
+import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import { Spinner } from '@/shared/widgets/Spinner'
 import CameraIcon from '~icons/ic/round-photo-camera'
-import { InfoCell } from '../../parts/InfoCell'
 import { thisGroupName } from '../../parts/shownNames'
 import { useLeaveChat } from '../../useLeaveChat'
 import { ChannelType } from './ChannelType'
@@ -70,7 +70,7 @@ function Section({ title, children }: { title: string; children: ReactNode }) {
   return (
     <section className={styles.section}>
       <h2 className={styles.heading}>{title}</h2>
-      <InfoSection inset>{children}</InfoSection>
+      <PreferenceGroup inset>{children}</PreferenceGroup>
     </section>
   )
 }
@@ -120,14 +120,14 @@ function Dissolve({ chatId }: { chatId: string }) {
     })
   return (
     <div className={styles.section}>
-      <InfoSection inset>
-        <InfoCell
+      <PreferenceGroup inset>
+        <PreferenceRow
           title={label}
-          destructive
-          trailing={isLeaving ? <Spinner size={20} /> : undefined}
+          titleColor="var(--destructive)"
+          trailing={isLeaving && <Spinner size={20} />}
           onTap={isLeaving ? undefined : () => void ask()}
         />
-      </InfoSection>
+      </PreferenceGroup>
     </div>
   )
 }

@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react'
 import { useNotifier, useWatch } from '@/core/container/react'
 import { localized, type Texts } from '@/core/i18n/localized'
-import { Switch } from '@/shared/widgets/Switch'
+import { SwitchRow } from '@/shared/widgets/rows/SwitchRow'
 import type { ChatRule } from './ChatEditor'
 import { chatEditorProvider, type EditedChat } from './chatEditorProvider'
-import styles from './edit.module.css'
 
 export interface RuleLook {
   readonly rule: ChatRule
@@ -26,18 +25,13 @@ export function RuleRow({ edited, rule, title, subtitle, icon, isInverted, disab
   const { rules, sending } = useWatch(chatEditorProvider(edited))
   const inverted = isInverted ?? false
   return (
-    <label className={styles.row}>
-      {icon && <span className={styles.icon}>{icon}</span>}
-      <span className={styles.words}>
-        <span>{localized(title)}</span>
-        <span className={styles.subtitle}>{localized(subtitle)}</span>
-      </span>
-      <Switch
-        label={localized(title)}
-        on={rules[rule] !== inverted}
-        disabled={disabled || sending !== undefined}
-        onChange={(on) => void editor.change(rule, on !== inverted)}
-      />
-    </label>
+    <SwitchRow
+      icon={icon}
+      title={localized(title)}
+      subtitle={localized(subtitle)}
+      on={rules[rule] !== inverted}
+      disabled={disabled || sending !== undefined}
+      onChange={(on) => void editor.change(rule, on !== inverted)}
+    />
   )
 }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import styles from './InfoSection.module.css'
+import styles from './PreferenceGroup.module.css'
 
 interface Props {
   /** A card with round corners, in place of a band as wide as the page. */
@@ -7,7 +7,7 @@ interface Props {
   children: ReactNode
 }
 
-/** Rows of an information page that belong together. */
-export function InfoSection({ inset, children }: Props) {
+/** Rows that belong together, with lines between them. */
+export function PreferenceGroup({ inset, children }: Props) {
   return <div className={inset ? styles.card : styles.band}>{children}</div>
 }

@@ -1,0 +1,22 @@
+import type { ReactNode } from 'react'
+import { MobileActionSheet } from '../MobileActionSheet'
+import { PreferenceGroup } from './PreferenceGroup'
+
+interface Props {
+  title: string
+  /** `PreferenceRow`s and their like; they scroll when there are many. */
+  rows: ReactNode
+  cancelLabel?: string
+}
+
+/** Rows in a sheet with a way out; shown with `showSheet(…, { bare: true })`. */
+export function PreferenceSheet({ title, rows, cancelLabel }: Props) {
+  return (
+    <MobileActionSheet
+      title={title}
+      preview={<PreferenceGroup>{rows}</PreferenceGroup>}
+      actions={[]}
+      cancelLabel={cancelLabel}
+    />
+  )
+}

@@ -28,10 +28,10 @@ test('one picture is not sent twice at the same time, and not after the end', as
   const { service, sent } = uploads()
   const picture = file('a.jpg')
   const both = await Promise.all([service.uploadImage(picture), service.uploadImage(picture)])
-  expect(both).toEqual(['/uploads/images/1.jpg', undefined])
-  expect(await service.uploadImage(picture)).toBe('/uploads/images/1.jpg')
+  expect(both.map(({ data }) => data)).toEqual(['/uploads/images/1.jpg', undefined])
+  expect(await service.uploadImage(picture)).toMatchObject({ data: '/uploads/images/1.jpg' })
   service.dispose()
-  expect(await service.uploadImage(picture)).toBeUndefined()
+  expect(await service.uploadImage(picture)).toMatchObject({ code: -1 })
   expect(sent()).toHaveLength(2)
 })
 
@@ -40,7 +40,8 @@ test.each<[string, FakeAnswer]>([
   ['no data', { body: { code: 0 } }],
   ['no address', { body: { code: 0, data: { url: 7 } } }],
 ])('%s gives no address', async (_, answer) => {
-  expect(await uploads(answer).service.uploadAvatar(file('a.png'))).toBeUndefined()
+  const { data } = await uploads(answer).service.uploadAvatar(file('a.png'))
+  expect(data).toBeUndefined()
 })
 
 const png = [0x89, 0x50, 0x4e, 0x47, 13, 10, 26, 10]

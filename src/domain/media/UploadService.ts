@@ -1,5 +1,7 @@
 import { isObject } from '@/core/utils/json'
 import type { ApiClient } from '@/domain/api/ApiClient'
+import type { ApiResponse } from '@/domain/api/ApiResponse'
+import { deviceFailure } from '@/domain/api/apiOutcome'
 import type { LocalFile } from '@/platform/localFiles'
 import { mp4UploadStream } from './mp4UploadStream'
 
@@ -9,16 +11,19 @@ interface Part {
   type?: string
 }
 
-/** Sends a person's own files. Answers where the server keeps them, or nothing when that failed. */
+/** Where the server keeps a file; no `data` when it has not taken it. */
+type Stored = Promise<ApiResponse<string>>
+
+/** Sends a person's own files. */
 export class UploadService {
   private disposed = false
   private readonly inFlight = new Set<string>()
 
   constructor(private readonly api: ApiClient) {}
 
-  /** The same file is sent once at a time: a second call meanwhile answers nothing. */
-  async uploadImage(file: LocalFile): Promise<string | undefined> {
-    if (this.disposed || this.inFlight.has(file.path)) return undefined
+  /** The same file is sent once at a time: a second call meanwhile fails. */
+  async uploadImage(file: LocalFile): Stored {
+    if (this.disposed || this.inFlight.has(file.path)) return deviceFailure('unexpected')
     this.inFlight.add(file.path)
     try {
       return await this.send('Image', '/upload/image', () => partOf(file))
@@ -28,12 +33,12 @@ export class UploadService {
   }
 
   /** The cover of a video, which exists in memory only. */
-  uploadImageData(bytes: Blob): Promise<string | undefined> {
+  uploadImageData(bytes: Blob): Stored {
     const part = { bytes, name: 'video_thumb.jpg', type: 'image/jpeg' }
     return this.send('Image data', '/upload/image', async () => part)
   }
 
-  uploadVideo(file: LocalFile): Promise<string | undefined> {
+  uploadVideo(file: LocalFile): Stored {
     const isMp4 = /\.mp4$/i.test(file.name) && file.size > 0
     return this.send('Video', '/upload/video', async () => {
       const part = await partOf(file)
@@ -42,7 +47,7 @@ export class UploadService {
     })
   }
 
-  uploadAvatar(file: LocalFile): Promise<string | undefined> {
+  uploadAvatar(file: LocalFile): Stored {
     return this.send('Avatar', '/upload/avatar', async () => avatarPart(await partOf(file)))
   }
 
@@ -51,20 +56,17 @@ export class UploadService {
     this.inFlight.clear()
   }
 
-  private async send(
-    what: string,
-    path: string,
-    read: () => Promise<Part>,
-  ): Promise<string | undefined> {
+  private async send(what: string, path: string, read: () => Promise<Part>): Stored {
     try {
       const { bytes, name, type = bytes.type } = await read()
       const form = new FormData()
       form.append('file', new File([bytes], name, { type }))
-      const { code, data } = await this.api.upload(path, form)
-      return code === 0 && isObject(data) && typeof data.url === 'string' ? data.url : undefined
+      const reply = await this.api.upload(path, form)
+      const url = reply.code === 0 && isObject(reply.data) ? reply.data.url : undefined
+      return { ...reply, data: typeof url === 'string' ? url : undefined }
     } catch (error) {
       console.debug(`[Upload] ${what} error:`, error)
-      return undefined
+      return deviceFailure('unexpected')
     }
   }
 }

@@ -33,7 +33,7 @@ beforeEach(async () => {
   container = await signedInContainer(ann, [override(httpProvider, recording)])
   const file = localFiles.keep(tinyVideo())
   await serve({})
-  source = (await container.notifier(uploadServiceProvider).uploadVideo(file)) ?? ''
+  source = (await container.notifier(uploadServiceProvider).uploadVideo(file)).data ?? ''
 })
 afterEach(async () => {
   vi.restoreAllMocks()

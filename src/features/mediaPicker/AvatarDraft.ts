@@ -34,7 +34,7 @@ export class AvatarDraft {
 
   /** Where the server keeps the picture; undefined without one, or when it could not be sent. */
   async upload(): Promise<string | undefined> {
-    if (this.photo) this.address ??= await this.uploads.uploadAvatar(this.photo)
+    if (this.photo) this.address ??= (await this.uploads.uploadAvatar(this.photo)).data
     return this.address
   }
 

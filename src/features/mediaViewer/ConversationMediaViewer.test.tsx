@@ -19,7 +19,7 @@ beforeEach(async () => {
   ben = await standIn.newUser({ nickname: 'Ben' })
   container = await signedInContainer(ann)
   const photo = await aPhoto(600, 400)
-  url = (await container.notifier(uploadServiceProvider).uploadImage(photo)) ?? ''
+  url = (await container.notifier(uploadServiceProvider).uploadImage(photo)).data ?? ''
 })
 
 afterEach(async () => {

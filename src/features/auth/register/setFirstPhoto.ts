@@ -8,7 +8,7 @@ export async function setFirstPhoto(
   { auth, uploads }: { auth: AuthService; uploads: UploadService },
 ): Promise<void> {
   const owner = auth.state.user?.uuid
-  const avatar = await uploads.uploadAvatar(photo)
+  const { data: avatar } = await uploads.uploadAvatar(photo)
   // Another account may have signed in meanwhile.
   if (avatar && auth.state.user?.uuid === owner) await auth.updateProfile({ avatar })
 }

@@ -26,7 +26,8 @@ export function useProof() {
     if (!chosen || !isOpen()) return
     setUploading(true)
     const photo = await ImageCompressUtil.limitSides(chosen.file, LONGEST_SIDE, QUALITY)
-    const stored = await new UploadService(container.read(apiClientProvider)).uploadImage(photo)
+    const uploads = new UploadService(container.read(apiClientProvider))
+    const { data: stored } = await uploads.uploadImage(photo)
     if (!isOpen()) return
     setUploading(false)
     if (stored) setUrl(stored)

@@ -32,7 +32,8 @@ async function drawPicture(width = 40, height = 20): Promise<LocalFile> {
 }
 
 async function upload(): Promise<string> {
-  const url = await container.notifier(uploadServiceProvider).uploadImage(await drawPicture())
+  const uploads = container.notifier(uploadServiceProvider)
+  const { data: url } = await uploads.uploadImage(await drawPicture())
   return url ?? ''
 }
 
@@ -106,7 +107,8 @@ test.each([
 )
 
 test('so does one that the engine fetches by itself', async () => {
-  const source = await container.notifier(uploadServiceProvider).uploadAvatar(await drawPicture())
+  const uploads = container.notifier(uploadServiceProvider)
+  const { data: source } = await uploads.uploadAvatar(await drawPicture())
   await standIn.fault({ path: source, drop: 'before' })
   const phone = await connectedContainer(ann)
   showPage(phone, <MediaImage source={source ?? ''} alt="Cat" />)

@@ -17,7 +17,7 @@ async function upload(bytes: Uint8Array<ArrayBuffer>) {
   const ann = await standIn.newUser()
   const container = await signedInContainer(ann)
   const file = await localFiles.keep(new Blob([bytes], { type: 'image/gif' }), 'cat.gif')
-  const source = (await container.notifier(uploadServiceProvider).uploadImage(file)) ?? ''
+  const { data: source = '' } = await container.notifier(uploadServiceProvider).uploadImage(file)
   return { ann, container, source }
 }
 

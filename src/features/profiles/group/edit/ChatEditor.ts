@@ -79,7 +79,7 @@ export class ChatEditor extends Notifier<Editing> {
   async upload(photo: LocalFile): Promise<void> {
     if (this.state.sending) return
     this.publish({ ...this.state, sending: 'photo' })
-    const avatar = await this.ref.read(uploadServiceProvider).uploadAvatar(photo)
+    const { data: avatar } = await this.ref.read(uploadServiceProvider).uploadAvatar(photo)
     this.publish({ ...this.state, sending: undefined })
     if (!this.mounted) return
     if (avatar === undefined) return AppSnackBar.error(localized(texts.notUploaded))

@@ -56,7 +56,7 @@ export class HttpFailure extends Error {
 }
 
 /** What a gateway answers for a server that it does not reach. */
-const gatewayErrors = [502, 503, 504]
+export const gatewayErrors: readonly number[] = [502, 503, 504]
 
 /** Whether the server was not heard: later, or with another network, it may be. */
 export const isUnanswered = (error: unknown): boolean =>

@@ -1,3 +1,5 @@
+import { gatewayErrors } from '@/platform/http'
+
 /** What every request answers, whatever happened on the way. */
 export interface ApiResponse<T = unknown> {
   /** 0: success. -1: found on the device, treat it as offline. Any other: the server's refusal. */
@@ -12,6 +14,11 @@ export interface ApiResponse<T = unknown> {
 /** The server never gave a usable answer: what was cached stays valid. */
 export function isOffline(response: ApiResponse): boolean {
   return response.code === -1
+}
+
+/** The server was not heard, or a gateway answered in its place: later it may take the same. */
+export function isUnanswered({ code }: ApiResponse): boolean {
+  return code < 0 || gatewayErrors.includes(code)
 }
 
 /** The server may have done it, although no usable answer arrived. */

@@ -195,7 +195,7 @@ test.each([
   [{ body: { code: 0, message: 'Wait for Eve', data: { status: 0 } } }, 'held', 'Wait for Eve'],
   [{ status: 403, body: { code: 403, message: '没人认识的话' } }, 'failed', '发布失败，请重试'],
 ] as const)('publishing, answered with %o: %s', async (reply, outcome, text) => {
-  expect(await publishMoment(new ApiClient(fakeHttp(() => reply).http), draft)).toEqual({
+  expect(await publishMoment(new ApiClient(fakeHttp(() => reply).http), draft)).toMatchObject({
     outcome,
     text,
   })

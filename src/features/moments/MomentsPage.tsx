@@ -6,10 +6,12 @@ import { momentProvider } from '@/domain/moments/momentProvider'
 import { timelineCoverProvider } from '@/domain/moments/timelineCoverProvider'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { hapticTick } from '@/platform/haptics'
+import { useHeight } from '@/shared/utils/useHeight'
 import { PullToRefresh } from '@/shared/widgets/PullToRefresh'
 import { FeedEnd } from './feed/FeedEnd'
 import { FeedHead } from './feed/FeedHead'
 import { FeedList } from './feed/FeedList'
+import { RefusedMoments } from './feed/RefusedMoments'
 import styles from './MomentsPage.module.css'
 import { preloadMediaPages } from './media/mediaPages'
 import { preloadMomentDetail } from './openMomentDetail'
@@ -19,6 +21,7 @@ export function MomentsPage({ showBack = false }: { showBack?: boolean }) {
   const container = useContainer()
   const feed = useNotifier(momentProvider)
   const scroller = useRef<HTMLDivElement>(null)
+  const [head, headHeight] = useHeight()
   useEffect(() => {
     void feed.initialize()
     void markMomentsViewed(container)
@@ -36,8 +39,11 @@ export function MomentsPage({ showBack = false }: { showBack?: boolean }) {
   }
   return (
     <PullToRefresh className={styles.page} scroller={scroller} onRefresh={refresh}>
-      <FeedHead showBack={showBack} />
-      <FeedList scroller={scroller} />
+      <div ref={head}>
+        <FeedHead showBack={showBack} />
+        <RefusedMoments />
+      </div>
+      <FeedList scroller={scroller} start={headHeight} />
       <FeedEnd />
     </PullToRefresh>
   )

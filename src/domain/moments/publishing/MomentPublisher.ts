@@ -1,8 +1,10 @@
 import { Notifier } from '@/core/container/Notifier'
 import { localized } from '@/core/i18n/localized'
 import { delay } from '@/core/utils/delay'
+import { Retries } from '@/core/utils/Retries'
 import { SerialQueue } from '@/core/utils/SerialQueue'
 import type { ApiClient } from '@/domain/api/ApiClient'
+import { isUnanswered } from '@/domain/api/ApiResponse'
 import type { UploadService } from '@/domain/media/UploadService'
 import type { SystemSettings } from '@/domain/serverSettings/SystemSettings'
 import type { MomentNotifier } from '../MomentNotifier'
@@ -11,7 +13,12 @@ import type { MomentWriting } from './MomentWriting'
 import { publishingTexts } from './publishingTexts'
 import { type Published, publishMoment } from './publishMoment'
 import { findSentMoment } from './SentMoment'
-import { uploadMomentCover, uploadMomentPhoto, uploadMomentVideo } from './uploadMomentMedia'
+import {
+  NotUploaded,
+  uploadMomentCover,
+  uploadMomentPhoto,
+  uploadMomentVideo,
+} from './uploadMomentMedia'
 import { canPublish, isSameMoment, type MomentComposeKind, topicsOf } from './WrittenMoment'
 
 /** What is being done at present. */
@@ -24,9 +31,8 @@ export type PublishingStep =
  * `closed`: nobody may publish at present. `earlier`: the server has it as it was before the user
  * changed it.
  */
-export interface PublishingResult {
+export interface PublishingResult extends Omit<Published, 'outcome'> {
   readonly outcome: Published['outcome'] | 'closed' | 'earlier'
-  readonly text: string
 }
 
 interface Parts {
@@ -52,12 +58,30 @@ const LONGEST_WAY_MS = 10 * 60_000
 /** Brings what the user has written to the server. It needs no page, and goes on after a restart. */
 export class MomentPublisher extends Notifier<PublishingStep | undefined> {
   private readonly turns = new SerialQueue()
+  private readonly retries = new Retries()
+  private isAttended = false
 
   constructor(
     private readonly kind: MomentComposeKind,
     private readonly parts: Parts,
   ) {
     super(undefined)
+  }
+
+  override dispose(): void {
+    super.dispose()
+    this.retries.end()
+  }
+
+  /**
+   * While its page is open, its author decides what to do when the server is not heard. Otherwise the
+   * moment stays under way. Answers how to leave the page.
+   */
+  attend(): () => void {
+    this.isAttended = true
+    return () => {
+      this.isAttended = false
+    }
   }
 
   /** Does nothing while it is under way already. */
@@ -96,7 +120,11 @@ export class MomentPublisher extends Notifier<PublishingStep | undefined> {
       return await this.send(cover)
     } catch (error) {
       console.debug('[Publish] Upload failed:', error)
-      return { outcome: 'failed', text: localized(publishingTexts.notUploaded) }
+      return {
+        outcome: 'failed',
+        text: localized(publishingTexts.notUploaded),
+        isUnanswered: error instanceof NotUploaded && isUnanswered(error.reply),
+      }
     }
   }
 
@@ -148,7 +176,7 @@ export class MomentPublisher extends Notifier<PublishingStep | undefined> {
     })
     if (result.outcome === 'failed') void writing.keep({ sent: undefined })
     if (result.outcome !== 'unclear') return result
-    return (await this.findSent()) ?? { outcome: 'failed', text: result.text }
+    return (await this.findSent()) ?? { ...result, outcome: 'failed' }
   }
 
   /** Undefined when there is none whose answer was lost, or the server does not have it. */
@@ -162,7 +190,9 @@ export class MomentPublisher extends Notifier<PublishingStep | undefined> {
       found = await findSentMoment(api, sent)
     }
     if (!this.mounted) return undefined
-    if (found === undefined) return { outcome: 'unclear', text: localized(publishingTexts.unclear) }
+    if (found === undefined) {
+      return { outcome: 'unclear', text: localized(publishingTexts.unclear), isUnanswered: true }
+    }
     // It may still be on its way: it is looked for again before the next attempt.
     if (found === 'missing') {
       if (now() - sent.sentAt > LONGEST_WAY_MS) void writing.keep({ sent: undefined })
@@ -176,10 +206,16 @@ export class MomentPublisher extends Notifier<PublishingStep | undefined> {
 
   private async settle(result: PublishingResult): Promise<void> {
     const { writing, feed, tell } = this.parts
-    const { outcome } = result
+    const { outcome, text } = result
+    if (result.isUnanswered && !this.isAttended) {
+      return this.retries.later(() => void this.resume())
+    }
+    this.retries.end()
     if (outcome === 'published' || outcome === 'earlier') void feed().loadMoments()
     const isDone = outcome === 'published' || outcome === 'held'
-    if (!isDone) await writing.keep({ uploaded: undefined })
+    const isRefused = outcome === 'failed' || outcome === 'closed'
+    const refusal = isRefused && !this.isAttended ? text : undefined
+    if (!isDone) await writing.keep({ uploaded: undefined, refusal })
     if (!this.mounted) return
     tell(result)
     if (!isDone) return

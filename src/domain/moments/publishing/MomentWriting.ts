@@ -83,7 +83,7 @@ export class MomentWriting extends Notifier<MomentInWriting> {
   }
 
   /** Writes down how far its publishing has come, so that it can go on after a restart. */
-  async keep(progress: Pick<Partial<UnpublishedMoment>, 'uploaded' | 'sent'>): Promise<void> {
+  async keep(progress: Partial<Omit<UnpublishedMoment, 'written'>>): Promise<void> {
     this.publish({ ...this.state, ...progress })
     await this.saves.run()
   }
@@ -164,10 +164,11 @@ export class MomentWriting extends Notifier<MomentInWriting> {
   }
 
   private async save(): Promise<void> {
-    const { written, uploaded, sent } = this.state
+    const { written, uploaded, sent, refusal } = this.state
     try {
       if (isEmptyMoment(written) && !sent) await unpublishedMoments.remove(this.account, this.kind)
-      else await unpublishedMoments.save(this.account, this.kind, { written, uploaded, sent })
+      else
+        await unpublishedMoments.save(this.account, this.kind, { written, uploaded, sent, refusal })
     } catch (error) {
       console.debug('[Publish] What is written is not kept:', error)
     }

@@ -1,7 +1,7 @@
 import { localized } from '@/core/i18n/localized'
 import { isObject } from '@/core/utils/json'
 import type { ApiClient } from '@/domain/api/ApiClient'
-import { isUnclear } from '@/domain/api/ApiResponse'
+import { isUnanswered, isUnclear } from '@/domain/api/ApiResponse'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { MomentContentType, MomentVisibility } from '../Moment'
 import { momentTexts } from '../momentTexts'
@@ -24,6 +24,8 @@ export interface MomentDraft {
 export type Published = {
   readonly outcome: 'published' | 'held' | 'failed' | 'unclear'
   readonly text: string
+  /** The server was not heard: later it may take the moment. */
+  readonly isUnanswered?: boolean
 }
 
 export async function publishMoment(
@@ -42,7 +44,8 @@ export async function publishMoment(
   const { code, message, data } = reply
   if (code !== 0) {
     const text = localizeServerMessage(message, momentTexts.publishFailed)
-    return { outcome: isUnclear(reply) ? 'unclear' : 'failed', text }
+    const outcome = isUnclear(reply) ? 'unclear' : 'failed'
+    return { outcome, text, isUnanswered: isUnanswered(reply) }
   }
   return isObject(data) && data.status === 0
     ? { outcome: 'held', text: heldText(message) }

@@ -31,6 +31,8 @@ class Server {
   isReachable = true
   /** Called before each upload; may refuse it. */
   takesUpload = (_name: string) => true
+  /** -1 when nothing is heard of it. */
+  uploadRefusal = 400
   isOpen = true
   hasToken = true
   private clock = Date.now()
@@ -56,9 +58,9 @@ class Server {
   }) as ApiClient['post']
 
   readonly upload = async ({ name }: { name: string }) => {
-    if (!this.takesUpload(name)) return undefined
+    if (!this.takesUpload(name)) return { code: this.uploadRefusal, message: '' }
     this.uploads.push(name)
-    return `/uploads/images/${this.uploads.length}-${name}`
+    return { code: 0, message: '', data: `/uploads/images/${this.uploads.length}-${name}` }
   }
 
   readonly get = (async (_, { read = (data: unknown) => data } = {}) => {
@@ -79,7 +81,7 @@ async function openClient(server: Server, kind: MomentComposeKind = 'photos') {
     uploads: {
       uploadImage: server.upload,
       uploadVideo: server.upload,
-      uploadImageData: async () => undefined,
+      uploadImageData: async () => ({ code: 400, message: '' }),
     },
     settings: async () => ({ enableMomentPost: server.isOpen }),
     feed: () => ({ loadMoments: async () => {} }),
@@ -87,6 +89,7 @@ async function openClient(server: Server, kind: MomentComposeKind = 'photos') {
     tell: (result) => told.push(result),
   })
   await writing.restored
+  const leavePage = publisher.attend()
   const close = () => {
     writing.dispose()
     publisher.dispose()
@@ -94,7 +97,7 @@ async function openClient(server: Server, kind: MomentComposeKind = 'photos') {
   /** Answers what the user is told. */
   const start = () => publisher.start().then(() => told.pop())
   const resume = () => publisher.resume().then(() => told.pop())
-  return { writing, start, resume, close }
+  return { writing, start, resume, leavePage, close }
 }
 
 const photos = (...names: string[]) =>
@@ -243,6 +246,25 @@ test('a moment that the server is still at work on is waited for', async () => {
   for (let time = 0; time < 2 * SLOW_WORK; time += 500) await vi.advanceTimersByTimeAsync(500)
   expect(outcome).toBe('published')
   expect(server.moments).toHaveLength(1)
+})
+
+test('whose page was left, a moment waits for the server, and a refusal for its author', async () => {
+  const server = new Server()
+  const { writing, start, resume, leavePage } = await openClient(server)
+  writing.addMedia(photos('a'))
+  server.takesUpload = () => false
+  server.uploadRefusal = -1
+  const publishing = start()
+  leavePage()
+  expect(await publishing).toBeUndefined()
+  server.takesUpload = () => true
+  expect(await resume()).toMatchObject({ outcome: 'published' })
+
+  writing.write('Holidays')
+  server.fates = ['refused']
+  expect(await start()).toMatchObject({ outcome: 'failed' })
+  const kept = await unpublishedMoments.load('ann', 'photos')
+  expect(kept).toMatchObject({ refusal: '发布失败，请重试', written: { text: 'Holidays' } })
 })
 
 test('what was changed after its answer was lost stays, and the user is told', async () => {

@@ -10,6 +10,8 @@ export interface UnpublishedMoment {
   /** While it is being published: how the server names the files that it has already. */
   readonly uploaded?: readonly string[] | undefined
   readonly sent?: SentMoment | undefined
+  /** Why it was not published, for an author who has not seen it yet. */
+  readonly refusal?: string | undefined
 }
 
 /** Each account has one of each kind at most, which survives the client. */
@@ -33,6 +35,7 @@ function read(json: Fields): UnpublishedMoment {
   return {
     written: readWritten(json.object('written')),
     uploaded: json.list('uploaded')?.map(String),
+    refusal: json.text('refusal'),
     sent: sent && {
       written: readWritten(sent.object('written')),
       mediaUrls: textsOf(sent, 'mediaUrls'),

@@ -1,4 +1,5 @@
 import { ApiConfig } from '@/domain/api/ApiConfig'
+import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { RecentUpload } from '@/domain/media/RecentUpload'
 import type { UploadService } from '@/domain/media/UploadService'
 import { isGifFile } from '@/domain/messages/sending/chatGif'
@@ -7,6 +8,13 @@ import { messageFiles } from '@/domain/storage/messageFiles'
 import { type LocalFile, localFiles } from '@/platform/localFiles'
 
 type Uploads = Pick<UploadService, 'uploadImage' | 'uploadImageData' | 'uploadVideo'>
+
+/** The server has not taken a file. */
+export class NotUploaded extends Error {
+  constructor(readonly reply: ApiResponse) {
+    super(reply.message)
+  }
+}
 
 /** Answers how the server names the photo. Fails when it does not take it. */
 export async function uploadMomentPhoto(uploads: Uploads, path: string): Promise<string> {
@@ -28,7 +36,7 @@ export async function uploadMomentCover(
   path: string,
 ): Promise<string | undefined> {
   const cover = await localFiles.open(path)
-  return cover && uploads.uploadImageData(await cover.blob())
+  return cover && (await uploads.uploadImageData(await cover.blob())).data
 }
 
 async function open(path: string): Promise<LocalFile> {
@@ -39,11 +47,12 @@ async function open(path: string): Promise<LocalFile> {
 
 async function remembered(
   { path }: LocalFile,
-  upload: () => Promise<string | undefined>,
+  upload: () => Promise<ApiResponse<string>>,
 ): Promise<string> {
   const recent = await RecentUpload.capture(path)
-  const url = await upload()
-  if (!url) throw new Error('Not uploaded')
+  const reply = await upload()
+  const { data: url } = reply
+  if (!url) throw new NotUploaded(reply)
   recent?.remember(ApiConfig.getMediaUrl(url))
   return url
 }

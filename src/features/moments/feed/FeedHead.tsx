@@ -29,9 +29,6 @@ const MomentNotificationsPage = lazyView(
   async () => (await import('../MomentNotificationsPage')).MomentNotificationsPage,
 )
 
-/** In pixels, as in the styles. */
-export const HEAD_HEIGHT = 257
-
 /** The user's cover with the name and the ways to everything else. */
 export function FeedHead({ showBack }: { showBack: boolean }) {
   useLanguage()

@@ -5,14 +5,19 @@ import type { Moment } from '@/domain/moments/Moment'
 import { momentProvider } from '@/domain/moments/momentProvider'
 import { MomentCard } from '../card/MomentCard'
 import { showMomentOptions } from '../options/showMomentOptions'
-import { HEAD_HEIGHT } from './FeedHead'
 import { feedRows } from './feedRows'
 
 /** Pixels before and after what is seen in which cards are drawn: pictures come before they are needed. */
 const AHEAD = 1_200
 
+interface Props {
+  scroller: RefObject<HTMLDivElement | null>
+  /** Pixels above it that scroll along. */
+  start: number
+}
+
 /** However long the feed is, only the cards near the view are there. */
-export function FeedList({ scroller }: { scroller: RefObject<HTMLDivElement | null> }) {
+export function FeedList({ scroller, start }: Props) {
   const container = useContainer()
   const moments = useWatch(momentProvider, (state) => state.moments)
   const { rows, hasNews } = useFeedRows(moments)
@@ -21,13 +26,13 @@ export function FeedList({ scroller }: { scroller: RefObject<HTMLDivElement | nu
     [container],
   )
   /** Whoever is at the top sees what comes there; the others stay where they are. */
-  const isReading = () => (scroller.current?.scrollTop ?? 0) > HEAD_HEIGHT
+  const isReading = () => (scroller.current?.scrollTop ?? 0) > start
   return (
     <Virtualizer
       data={rows}
       shift={hasNews && isReading()}
       scrollRef={scroller}
-      startMargin={HEAD_HEIGHT}
+      startMargin={start}
       bufferSize={AHEAD}
     >
       {({ id, moment }) =>

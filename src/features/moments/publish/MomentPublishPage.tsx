@@ -42,13 +42,17 @@ export function MomentPublishPage({ kind }: { kind: MomentComposeKind }) {
 
   useEffect(() => {
     container.read(publishingNewsProvider)
-    void container.notifier(momentPublisherProvider(kind)).resume()
+    const publisher = container.notifier(momentPublisherProvider(kind))
+    void publisher.resume()
+    return publisher.attend()
   }, [container, kind])
 
   const writing = useNotifier(momentWritingProvider(kind))
   useEffect(() => {
+    if (!isRestored) return
+    void writing.keep({ refusal: undefined })
     // An audience that was chosen for nothing does not wait for the next moment.
-    if (isRestored && isEmptyMoment(writing.state.written)) writing.clear()
+    if (isEmptyMoment(writing.state.written)) writing.clear()
   }, [writing, isRestored])
 
   /** A tap beside everything else brings the keyboard, or puts it away. */

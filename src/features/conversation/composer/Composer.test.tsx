@@ -84,6 +84,9 @@ test('a quote goes when its author recalls the message, the answer stays', async
 })
 
 test('the keyboard goes from message to message, opens their menus and comes back', async () => {
+  // Far above the view, this is the last thing that an engine would stop at.
+  await standIn.as(ben).say(chat, 'See https://example.org')
+  await standIn.seedMessages(chat, { count: 12 })
   await standIn.as(ben).say(chat, 'When?')
   await standIn.as(ben).say(chat, 'And where?')
   const [older, newer] = ['When?', 'And where?'].map((text) =>

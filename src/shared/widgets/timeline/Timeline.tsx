@@ -107,7 +107,8 @@ export function Timeline<Row extends TimelineRow>(props: Props<Row>) {
           />
         ))}
       </div>
-      <span tabIndex={-1} />
+      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard enters from below here */}
+      <span className={styles.end} tabIndex={0} />
     </div>
   )
 }

@@ -9,23 +9,23 @@ const STOPS = 'article, [data-before] button'
 const STEPS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1 }
 const CONTROLS = ':is(a[href], button, input, audio, video):not([tabindex="-1"], :disabled)'
 
-/** Whoever comes in by the keyboard begins with the newest message in view. */
+/** Whoever comes in by the keyboard begins with the newest message in view; where none is, with the list. */
 export function enterByKeyboard(event: FocusEvent<HTMLElement>): void {
   const { currentTarget: scroller, target, relatedTarget } = event
   if (scroller.contains(relatedTarget) || !isTabbing()) return
-  if (!target.matches('article')) articlesInView(scroller).at(-1)?.focus()
+  if (!target.matches('article')) (articlesInView(scroller).at(-1) ?? scroller).focus()
 }
 
 export function walkByKeyboard(event: KeyboardEvent<HTMLElement>): void {
   const { currentTarget: scroller, key } = event
   const focused = event.target as HTMLElement
   const article = focused.closest<HTMLElement>(STOPS)
-  if (!article) return
   const step = focused === article ? STEPS[key] : undefined
   const next =
-    key === 'Tab'
+    article &&
+    (key === 'Tab'
       ? nextStop(article, focused, event.shiftKey ? -1 : 1)
-      : step && nextArticle(scroller, article, step)
+      : step && nextArticle(scroller, article, step))
   if (next) {
     event.preventDefault()
     next.focus()

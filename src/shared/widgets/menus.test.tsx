@@ -48,14 +48,17 @@ test('back leads from the extra quick actions to the first ones, and then out', 
   await vi.waitFor(() => expect(closed).toHaveBeenCalledWith(undefined))
 })
 
-test('whoever leaves the quick actions by the keyboard is where they were', async () => {
-  button.focus()
-  const chosen = showQuickActions(button, [{ key: 'scan', icon: null, label: 'Scan' }])
-  await expect.element(page.getByText('Scan')).toBeVisible()
-  await userEvent.keyboard('{Escape}')
-  expect(await chosen).toBeUndefined()
-  await expect.element(page.getByText('Open')).toHaveFocus()
-})
+test.each(['{Escape}', '{Tab}'])(
+  '%s leads from the quick actions back to the page',
+  async (key) => {
+    button.focus()
+    const chosen = showQuickActions(button, [{ key: 'scan', icon: null, label: 'Scan' }])
+    await expect.element(page.getByText('Scan')).toBeVisible()
+    await userEvent.keyboard(key)
+    expect(await chosen).toBeUndefined()
+    await expect.element(page.getByText('Open')).toHaveFocus()
+  },
+)
 
 test('a quick action answers its key', async () => {
   const chosen = showQuickActions(button, [{ key: 'scan', icon: null, label: 'Scan' }])

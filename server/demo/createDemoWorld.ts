@@ -3,8 +3,8 @@ import type { User } from '../world/Users'
 import { World } from '../world/World'
 import { demoAccounts } from './accounts'
 import { addConversation } from './addConversation'
+import { addPortrait } from './addPortrait'
 import { conversations } from './conversations'
-import { drawPortrait } from './drawPortrait'
 
 export function createDemoWorld(): World {
   const world = new World()
@@ -21,15 +21,10 @@ export function createDemoWorld(): World {
   return world
 }
 
-/** Drawn once, however many worlds a test run makes. */
-const portraits = new Map(demoAccounts.map(({ username, look }) => [username, drawPortrait(look)]))
-
 function addPerson(world: World, account: (typeof demoAccounts)[number]): User {
   const { note, look, profile, ...given } = account
   const user = world.users.add({ ...given, ...profile, createdAt: daysAgo(400) })
-  const fileName = `avatar_${user.id}_1.png`
-  const bytes = portraits.get(user.username)!
-  user.avatar = world.uploads.save({ folder: 'avatars', fileName, bytes }).path
+  addPortrait(world, user)
   return user
 }
 

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { addPortrait } from '../demo/addPortrait'
 import type { Call } from '../http/Call'
 import { RawReply } from '../http/RawReply'
 import { Refusal } from '../http/Refusal'
@@ -8,6 +9,8 @@ import { existingChat } from '../topics/membership'
 import { ChatType, Role } from '../world/Chat'
 import type { Fault } from '../world/Faults'
 import type { Frame } from '../world/Sockets'
+import type { User } from '../world/Users'
+import type { World } from '../world/World'
 import { madeUpMessages, type SeededMessage, seedMessages } from './seedMessages'
 
 /** The other half of `standIn.ts`: prepares the world for a test. */
@@ -80,12 +83,18 @@ function befriend({ world, body }: Call) {
 }
 
 /** Each name is a new person. */
+/** One of many; most people have a picture. */
+function addPerson(world: World, username: string, nickname: string): User {
+  const user = world.users.add({ username, nickname, password: randomUUID() })
+  addPortrait(world, user)
+  return user
+}
+
 function befriendMany(call: Call) {
   const { world, body } = call
   const user = userIn(call)
   for (const nickname of body.texts('names')) {
-    const username = `u${randomUUID().slice(0, 13)}`
-    const friend = world.users.add({ username, nickname, password: randomUUID() })
+    const friend = addPerson(world, `u${randomUUID().slice(0, 13)}`, nickname)
     world.contacts.befriend(user.uuid, friend.uuid)
   }
 }
@@ -108,12 +117,7 @@ function openManyChats(call: Call) {
   const user = userIn(call)
   const count = body.integer('count')
   const ids = Array.from({ length: count }, (_, index) => {
-    const name = `${user.username}_friend_${index + 1}`
-    const peer = world.users.add({
-      username: name,
-      nickname: `Friend ${index + 1}`,
-      password: randomUUID(),
-    })
+    const peer = addPerson(world, `${user.username}_friend_${index + 1}`, `Friend ${index + 1}`)
     const chat = world.chats.add({ type: ChatType.private })
     for (const { uuid } of [user, peer]) world.chats.join(chat, uuid)
     const text = `Hello from friend ${index + 1}`
@@ -126,9 +130,8 @@ function openManyChats(call: Call) {
 function addManyMembers({ world, body }: Call) {
   const chat = existingChat(world, body.text('chat_id'))
   for (let number = 1; number <= body.integer('count'); number++) {
-    const username = `${chat.id.slice(0, 8)}_member_${number}`
-    const nickname = `Member ${number}`
-    world.chats.join(chat, world.users.add({ username, nickname, password: randomUUID() }).uuid)
+    const person = addPerson(world, `${chat.id.slice(0, 8)}_member_${number}`, `Member ${number}`)
+    world.chats.join(chat, person.uuid)
   }
 }
 

@@ -18,6 +18,15 @@ test('pictures are fetched ahead of time once, and again only after they were re
   expect(images.get).toHaveBeenCalledTimes(3)
 })
 
+test('of a long list, the pictures that are seen first are fetched ahead', async () => {
+  images.get.mockClear()
+  const cache = new AvatarCache(files, images)
+  const rows = Array.from({ length: 200 }, (_, index) => `/row${index}.png`)
+  cache.prefetchUrls(rows)
+  await vi.waitFor(() => expect(images.get).toHaveBeenCalledTimes(50))
+  expect(images.get.mock.lastCall?.[0]).toMatch('/row49.png')
+})
+
 test('the next start finds the pictures on the disk, without a request', async () => {
   await new AvatarCache(files, images).prefetch('/c.png')
   const url = images.get.mock.lastCall![0]

@@ -15,6 +15,8 @@ const loading: AvatarPicture = { status: 'loading' }
 const failed: AvatarPicture = { status: 'failed' }
 
 const MAX_IN_MEMORY = 500
+/** How many pictures of a list are fetched ahead. Whoever has a thousand chats would load them all. */
+const SOON_SEEN = 50
 /** A row that scrolls into view again does not ask anew for a picture that has just failed. */
 const ASK_AGAIN_AFTER_MS = 60_000
 
@@ -43,9 +45,10 @@ export class AvatarCache {
     if (url) await this.fileOf(url).catch(() => {})
   }
 
+  /** Those of a list, its first rows first: the others come when their rows are near. */
   prefetchUrls(references: readonly string[]): void {
     const urls = new Set(references.map(ApiConfig.getMediaUrl))
-    for (const url of urls) void this.prefetch(url)
+    for (const url of [...urls].slice(0, SOON_SEEN)) void this.prefetch(url)
   }
 
   /** Whoever asks for this picture next fetches it anew. */

@@ -4,7 +4,7 @@ import { setCurrentLanguage } from '@/core/i18n/localized'
 import { HttpFailure, type HttpFailureKind } from '@/platform/http'
 import { type FakeAnswer, fakeHttp } from '@/testing/fakeHttp'
 import { ApiClient } from './ApiClient'
-import type { ApiResponse } from './ApiResponse'
+import { type ApiResponse, isUnclear } from './ApiResponse'
 import { AccountManager } from './credentials/AccountManager'
 import { TokenStorage } from './credentials/TokenStorage'
 
@@ -234,6 +234,14 @@ describe('repeats', () => {
     expect(requests).toHaveLength(sent)
   })
 
+  test('that never left the device leave open what the first try has done', async () => {
+    const answers = [lost('receiveTimeout')]
+    const { api } = client(() => answers.shift() ?? lost('connectionError', true))
+    const reply = await settled(api.post('/message/send', { msg_id: 'm' }))
+    expect(reply).toMatchObject({ code: -1 })
+    expect(isUnclear(reply)).toBe(true)
+  })
+
   test.each<[string, FakeAnswer[], number]>([
     ['has done it when the next one finds nothing', [lost('receiveTimeout'), notFound], 0],
     ['has not when only a proxy finds nothing', [lost('receiveTimeout'), noServer], 404],
@@ -281,6 +289,8 @@ describe('an expired token', () => {
     const { api } = expiring(refresh)
     const replies = await settled(Promise.all([api.post('/a'), api.post('/b')]))
     expect(replies.map((reply) => reply.code)).toEqual([code, code])
+    // Whoever was asked for a token has done nothing else.
+    expect(replies.some(isUnclear)).toBe(false)
     expect(api.onTokenExpired).toHaveBeenCalledTimes(signedOut)
     expect(api.hasToken).toBe(signedOut === 0)
   })

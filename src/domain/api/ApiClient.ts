@@ -263,6 +263,8 @@ export class ApiClient {
     send: (token: string, isRepeat: boolean) => Promise<T>,
   ): Promise<T> {
     let renewed = false
+    /** The server may have done it then, even if no later try leaves the device. */
+    let lastSent: ApiFailure | undefined
     for (let repeat = 1; ; ) {
       const { token } = credential
       try {
@@ -271,13 +273,17 @@ export class ApiClient {
         if (!(error instanceof ApiFailure) || credential.ended) throw error
         if (token && !renewed && isExpiry(call, error)) {
           renewed = true
-          await this.recover(credential, token, error)
+          await this.recover(credential, token, error).catch((failure) => {
+            throw lastSent ?? failure
+          })
           continue
         }
-        if (repeat > MAX_REPEATS || !mayRepeat(call, error)) throw error
+        if (!error.details.notSent) lastSent = error
+        const failure = lastSent ?? error
+        if (repeat > MAX_REPEATS || !mayRepeat(call, error)) throw failure
         console.debug(`[API] Retrying request (attempt ${repeat}/${MAX_REPEATS}): ${call.path}`)
         await delay(repeatPause(repeat), call.signal)
-        if (credential.ended || call.signal?.aborted) throw error
+        if (credential.ended || call.signal?.aborted) throw failure
         repeat++
       }
     }
@@ -288,7 +294,10 @@ export class ApiClient {
     const renewal = await credential.renew(expired)
     if (credential.ended) throw failure
     if (renewal === 'renewed') return
-    if (renewal === 'unavailable') throw new ApiFailure('connectionError', { cause: failure })
+    // A request whose token has expired got no further than that.
+    if (renewal === 'unavailable') {
+      throw new ApiFailure('connectionError', { notSent: true, cause: failure })
+    }
     if (credential === this.credential) this.endSession(expired)
     throw failure
   }

@@ -7,7 +7,7 @@ export interface ApiResponse<T = unknown> {
   /** For the user, once it went through `localizeServerMessage`. */
   readonly message: string
   readonly data?: T
-  /** The request never left the device: the server has surely done nothing. */
+  /** The request never left the device, or got no further than its token: the server has done nothing. */
   readonly notSent?: true
 }
 

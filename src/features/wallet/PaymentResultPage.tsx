@@ -7,6 +7,7 @@ import { moneyText } from '@/domain/wallet/money'
 import type { OnlineOrder, OnlineOrderStatus } from '@/domain/wallet/OnlinePayment'
 import { onlineOrderProvider } from '@/domain/wallet/walletProvider'
 import { useRouter } from '@/shared/router/appRouterProvider'
+import { useIsOnTop } from '@/shared/router/page'
 import { locationFor } from '@/shared/router/routeTable'
 import { Button } from '@/shared/widgets/Button'
 import { LoadingState } from '@/shared/widgets/MobileStatusView'
@@ -79,16 +80,17 @@ function Headline(props: { status: OnlineOrderStatus; title: Texts; message: str
   )
 }
 
-/** Seconds until the ledger opens by itself. */
+/** Seconds until the ledger opens by itself. Nobody is thrown out of a call or another page above this one. */
 function useCountdown(isPaid: boolean): number {
   const router = useRouter()
+  const isOnTop = useIsOnTop()
   const [left, setLeft] = useState(3)
   useEffect(() => {
-    if (!isPaid) return
+    if (!isPaid || !isOnTop) return
     if (left === 0) return void router.go(locationFor('transactions'))
     const timer = setTimeout(() => setLeft(left - 1), 1_000)
     return () => clearTimeout(timer)
-  }, [isPaid, left, router])
+  }, [isPaid, isOnTop, left, router])
   return left
 }
 

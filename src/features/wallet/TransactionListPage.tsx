@@ -1,10 +1,12 @@
 import { useRef } from 'react'
+import { Virtualizer } from 'virtua'
 import { useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import type { LedgerMonth } from '@/domain/wallet/ledgerMonth'
 import { type Cents, moneyText } from '@/domain/wallet/money'
 import { ledgerProvider } from '@/domain/wallet/walletProvider'
+import { useHeight } from '@/shared/utils/useHeight'
 import { Button } from '@/shared/widgets/Button'
 import { ListEnd } from '@/shared/widgets/ListEnd'
 import { LoadingState } from '@/shared/widgets/MobileStatusView'
@@ -16,12 +18,16 @@ import { LedgerRow } from './ledger/LedgerRow'
 import { MonthSheet } from './ledger/MonthSheet'
 import styles from './TransactionListPage.module.css'
 
+/** Pixels, as in the styles. */
+const ROW_HEIGHT = 64
+
 /** What went into and out of the wallet, by month. */
 export function TransactionListPage() {
   useLanguage()
   const { month, items, status, hasMore, income, expense } = useWatch(ledgerProvider)
   const ledger = useNotifier(ledgerProvider)
   const scroller = useRef<HTMLDivElement>(null)
+  const [head, headHeight] = useHeight()
 
   const pickMonth = async () => {
     const picked = await showSheet<LedgerMonth>(<MonthSheet shown={month} />)
@@ -31,7 +37,7 @@ export function TransactionListPage() {
   }
   return (
     <Page title={localized(texts.title)} onRefresh={() => ledger.load()} scroller={scroller}>
-      <header className={styles.head}>
+      <header ref={head} className={styles.head}>
         <button type="button" className={styles.month} onClick={() => void pickMonth()}>
           {`${month.year}年${month.month}月 ▾`}
         </button>
@@ -45,9 +51,9 @@ export function TransactionListPage() {
           </Button>
         )}
       </header>
-      {items.map((entry, index) => (
-        <LedgerRow key={entry.id || `new ${index}`} entry={entry} />
-      ))}
+      <Virtualizer data={items} itemSize={ROW_HEIGHT} startMargin={headHeight} scrollRef={scroller}>
+        {(entry, index) => <LedgerRow key={entry.id || `new ${index}`} entry={entry} />}
+      </Virtualizer>
       {items.length > 0 && hasMore && status !== 'failed' && (
         <ListEnd status={status} onReach={() => void ledger.loadMore()} />
       )}

@@ -20,12 +20,19 @@ test('whoever reads down to where the ledger failed to go on can have the rest',
   await standIn.fault({ user: ann, path: '/wallet/transactions', query, refuse: { code: 500 } })
   showPage(await signedInContainer(ann), <TransactionListPage />)
   const entry = (number: number) => page.getByText(`Tea ${number}`, { exact: true })
-  await expect.element(entry(11)).toBeInTheDocument()
-  entry(11).element().scrollIntoView()
+  await expect.element(entry(40)).toBeVisible()
+  const rows = page.getByRole('article')
+  const readOn = () => {
+    rows.elements().at(-1)?.scrollIntoView()
+    return page.getByText(/Tea/).elements().at(-1)?.textContent
+  }
+  await expect.poll(readOn).toBe('Tea 11')
+  // Only what is near is drawn.
+  expect(entry(40).query()).toBeNull()
   const retry = page.getByRole('button', { name: '账单加载失败，点击重试' })
   await expect.element(retry).toBeInViewport()
   await retry.click()
-  await expect.element(entry(1)).toBeInTheDocument()
+  await expect.poll(readOn).toBe('Tea 1')
   await expect.element(page.getByText('支出 ¥40.00')).toBeInViewport()
 })
 

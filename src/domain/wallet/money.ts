@@ -35,6 +35,22 @@ export const decimalOf = (cents: Cents): number => cents / 100
 
 export const moneyText = (cents: Cents): string => `¥${decimalOf(cents).toFixed(2)}`
 
+/**
+ * What stands in a field for an amount once people have typed or pasted something: up to nine digits, and
+ * two behind the point. Many phones offer a comma and no point; other commas only group the digits.
+ */
+export function tidyAmount(text: string): string {
+  const plain = text
+    // Turns full-width signs into plain ones, all but the full stop.
+    .normalize('NFKC')
+    .replaceAll('。', '.')
+    .replace(/[¥\s]/g, '')
+    .replace(/,(?=\d{0,2}(?!\d))/, '.')
+    .replace(/,|\.(?=\d{3}\.)/g, '')
+    .replace(/^\./, '0.')
+  return /^\d{0,9}(?:\.\d{0,2})?/.exec(plain)?.[0] ?? ''
+}
+
 /** What somebody has typed: digits with at most two decimals, and nothing else. */
 export function parseAmount(text: string): Cents | undefined {
   const [, whole, decimals = ''] = /^(\d{1,9})(?:\.(\d{0,2}))?$/.exec(text.trim()) ?? []

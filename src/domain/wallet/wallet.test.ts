@@ -12,7 +12,7 @@ import { fakeConnection } from '@/testing/fakeConnection'
 import { fakeHttp } from '@/testing/fakeHttp'
 import { shareOut } from '../../../server/world/Payments'
 import { DebitReceipts } from './DebitReceipts'
-import { parseAmount } from './money'
+import { parseAmount, tidyAmount } from './money'
 import { redPacketStatusProvider, transferStatusProvider } from './paymentStatusProviders'
 import { redPacketFromJson, redPacketToJson } from './RedPacketInfo'
 import { requestIds } from './requestIds'
@@ -37,6 +37,21 @@ test.each([
   ['Infinity', undefined],
   ['1,5', undefined],
 ])('"%s" is typed: %s cents', (text, cents) => expect(parseAmount(text)).toBe(cents))
+
+test.each([
+  ['12,50', '12.50'],
+  ['12,', '12.'],
+  [',5', '0.5'],
+  ['1,234', '1234'],
+  ['1,234,567.89', '1234567.89'],
+  ['1.234,50', '1234.50'],
+  ['￥１２，５０', '12.50'],
+  [' ¥ 1 234,50元', '1234.50'],
+  ['12。5', '12.5'],
+  ['12.345', '12.34'],
+  ['12.5.', '12.5'],
+  ['-12', ''],
+])('"%s" in a field for amounts becomes "%s"', (text, tidy) => expect(tidyAmount(text)).toBe(tidy))
 
 const tips = {
   wallet_read_only_tip: ' only look ',

@@ -1,4 +1,5 @@
 import { useId } from 'react'
+import { tidyAmount } from '@/domain/wallet/money'
 import styles from './AmountField.module.css'
 
 interface Props {
@@ -7,9 +8,6 @@ interface Props {
   value: string
   onChange: (value: string) => void
 }
-
-/** Up to nine digits, and two behind the point. */
-const amount = /^\d{0,9}(?:\.\d{0,2})?/
 
 /** An amount that is typed; what is none never stands there. */
 export function AmountField({ label, hint, value, onChange }: Props) {
@@ -26,10 +24,7 @@ export function AmountField({ label, hint, value, onChange }: Props) {
         autoComplete="off"
         placeholder={hint}
         value={value}
-        onChange={({ target }) => {
-          const typed = target.value.replace(/^\./, '0.')
-          onChange(amount.exec(typed)?.[0] ?? '')
-        }}
+        onChange={({ target }) => onChange(tidyAmount(target.value))}
       />
     </div>
   )

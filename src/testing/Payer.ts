@@ -134,7 +134,7 @@ export class Payer extends VirtualPhone {
     const payment = (requestId: string) => {
       requests.add(requestId)
       const pin = this.dice.chance(0.1) ? '000000' : PIN
-      return { amount, requestId, pin, chatId }
+      return { amount, payee: this.other.nickname, requestId, pin, chatId }
     }
     switch (kind) {
       case 'transfer':

@@ -2,6 +2,7 @@ import { Fields, isObject, JsonShapeError, readEach } from '@/core/utils/json'
 import { path } from '@/core/utils/path'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
+import type { DebitNote } from './DebitReceipts'
 import { type Cents, centsFrom, decimalOf } from './money'
 import {
   type OnlineOrder,
@@ -21,8 +22,7 @@ import { type WalletSettings, walletSettingsFromJson } from './WalletSettings'
 import { type WithdrawMethod, withdrawMethodFromJson } from './WithdrawMethod'
 
 /** What every payment carries. */
-export interface Payment {
-  readonly amount: Cents
+export interface Payment extends DebitNote {
   readonly requestId: string
   readonly pin: string
 }

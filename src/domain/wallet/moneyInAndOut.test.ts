@@ -39,7 +39,8 @@ test('where the money goes is told in the order of the fields', async () => {
     ['name', 'Ann "A"'],
     ['1', 'first'],
   ])
-  const order = { methodId: 1, amount: 1050, requestId: 'a', pin: '135790', form }
+  const payment = { amount: 1050, payee: 'Card', requestId: 'a', pin: '135790' }
+  const order = { methodId: 1, form, ...payment }
   await new WalletService(new ApiClient(http)).createWithdrawRequest(order)
   expect(JSON.parse(String(requests[0]!.body))).toMatchObject({
     amount: 10.5,

@@ -1,17 +1,17 @@
-import type { ApiResponse } from '@/domain/api/ApiResponse'
-import type { DebitReceipts } from './DebitReceipts'
+import { type ApiResponse, isUnclear } from '@/domain/api/ApiResponse'
+import type { DebitNote, DebitReceipts } from './DebitReceipts'
 
 /**
- * - `refused`: the server has said no, in its own words; nothing was taken.
+ * - `refused`: the server has said no, or was never asked; nothing was taken.
  * - `unclear`: money may have been taken. Also when an earlier payment of this wallet is unsettled.
  * - `noReceipt`: the device could not keep a receipt, so nothing went out.
  */
 export type DebitOutcome<Bought> =
   | { readonly outcome: 'paid'; readonly bought: Bought }
-  | { readonly outcome: 'refused'; readonly message: string }
+  | { readonly outcome: 'refused'; readonly reply: ApiResponse }
   | { readonly outcome: 'unclear' | 'noReceipt' | 'unwanted' }
 
-export interface Debit<T, Bought> {
+export interface Debit<T, Bought> extends DebitNote {
   readonly walletId: number
   /** The same for every try of one payment: the server takes the money once. */
   readonly requestId: string
@@ -20,7 +20,7 @@ export interface Debit<T, Bought> {
   readonly bought: (reply: ApiResponse<T>) => Bought | undefined
   /** More codes by which the server says that it has taken nothing. */
   readonly refusals?: readonly number[]
-  /** Asked once more before the request goes out. */
+  /** Asked once more before the request goes out, and whether anybody hears what came of it. */
   readonly isWanted: () => boolean
 }
 
@@ -31,16 +31,16 @@ export const isAccepted = ({ code }: ApiResponse) => code === 0 || undefined
 const usualRefusals: readonly number[] = [400, 401, 403, 422, 429]
 
 /** Nobody knows whether money was taken. */
-export const isDoubtful = (code: number) => code < 0 || code === 409 || code >= 500
+export const isDoubtful = (reply: ApiResponse) => isUnclear(reply) || reply.code === 409
 
 /** The one way in which money leaves the wallet. */
 export async function runGuardedDebit<T, Bought>(
   receipts: DebitReceipts,
-  { walletId, requestId, send, bought, refusals = [], isWanted }: Debit<T, Bought>,
+  { walletId, requestId, amount, payee, isWanted, ...debit }: Debit<T, Bought>,
 ): Promise<DebitOutcome<Bought>> {
   let reservation: Awaited<ReturnType<DebitReceipts['begin']>>
   try {
-    reservation = await receipts.begin(walletId, requestId)
+    reservation = await receipts.begin(walletId, requestId, { amount, payee })
   } catch (error) {
     console.debug('[Wallet] Receipt not stored:', error)
     return { outcome: 'noReceipt' }
@@ -52,15 +52,17 @@ export async function runGuardedDebit<T, Bought>(
     return { outcome: 'unwanted' }
   }
 
-  const reply = await send()
-  const goods = bought(reply)
-  if (goods !== undefined) {
-    await receipts.settle(walletId, requestId)
-    return { outcome: 'paid', bought: goods }
+  const reply = await debit.send()
+  const bought = debit.bought(reply)
+  if (bought !== undefined) {
+    // Whoever has switched to another account finds the receipt when they are back.
+    if (isWanted()) await receipts.settle(walletId, requestId)
+    return { outcome: 'paid', bought }
   }
-  // A refused second try says nothing of the first.
-  const isRefusal = isFirstTry && [...usualRefusals, ...refusals].includes(reply.code)
-  if (isRefusal) await receipts.settle(walletId, requestId)
-  else if (isDoubtful(reply.code) || reply.code === 0) return { outcome: 'unclear' }
-  return { outcome: 'refused', message: reply.message }
+  const refusals = [...usualRefusals, ...(debit.refusals ?? [])]
+  const isRefusal = reply.notSent || refusals.includes(reply.code)
+  // A second try that is refused, or never left the device, says nothing of the first.
+  if (isFirstTry && isRefusal) await receipts.settle(walletId, requestId)
+  else if (reply.notSent || isDoubtful(reply) || reply.code === 0) return { outcome: 'unclear' }
+  return { outcome: 'refused', reply }
 }

@@ -102,6 +102,7 @@ test('a payment keeps its request as long as its terms stay', () => {
 })
 
 const wallet = { id: 3, balance: 900, hasPayPassword: true, isLocked: false }
+const tea = { walletId: 3, requestId: 'a', amount: 2_000, payee: 'Ben' }
 const lost = async () => ({ code: -1, message: '' })
 
 test('the wallet shows what a change did whose answer was lost', async () => {
@@ -127,7 +128,7 @@ test('a withdrawal whose answer was lost is not sent again as another one', asyn
   const getWallet = async () => ({ code: 0, message: '', data: wallet })
   const service = { getWallet, createWithdrawRequest } as Partial<WalletService> as WalletService
   const receipts = new DebitReceipts(new Preferences(keyValueStore('preferences')))
-  const order = { amount: 100, methodId: 1, form: new Map(), pin: '135790' }
+  const order = { amount: 100, payee: 'Card', methodId: 1, form: new Map(), pin: '135790' }
   for (const requestId of ['first page', 'after a restart']) {
     const notifier = new WalletNotifier({ service, receipts, receiptsChanged: () => {} })
     await notifier.loadWallet()
@@ -157,9 +158,16 @@ test('whoever has locked the wallet with wrong PINs is told so, and not to try a
   )
   const receipts = new DebitReceipts(new Preferences(keyValueStore('preferences')))
   const service = new WalletService(new ApiClient(http))
-  const notifier = new WalletNotifier({ service, receipts, receiptsChanged: () => {} })
   const text = walletTexts.locked.zhCN
-  expect(await notifier.verifyPayPassword('135790')).toEqual({ isDone: false, text })
+  const order = { ...tea, chatId: 'c', receiverId: 'ben', remark: '', pin: '135790' }
+  for (const wrong of [
+    (notifier: WalletNotifier) => notifier.verifyPayPassword('135790'),
+    (notifier: WalletNotifier) => notifier.transfer(order),
+  ]) {
+    const notifier = new WalletNotifier({ service, receipts, receiptsChanged: () => {} })
+    notifier.publish({ ...notifier.state, wallet })
+    expect(await wrong(notifier)).toEqual({ isDone: false, text })
+  }
 })
 
 test.each([true, false])(
@@ -206,38 +214,51 @@ test('what looks like a payment and has an id that leads elsewhere is not asked 
 
 type Outcome = Awaited<ReturnType<typeof runGuardedDebit>>['outcome']
 
-test.each<[number, unknown, Outcome, boolean]>([
-  [0, 'goods', 'paid', false],
-  [0, undefined, 'unclear', true],
-  [-1, undefined, 'unclear', true],
-  [409, undefined, 'unclear', true],
-  [503, undefined, 'unclear', true],
-  [403, undefined, 'refused', false],
-  [404, undefined, 'refused', true],
-])(
-  'a payment answered with %i and %s is %s; its receipt stays: %s',
-  async (code, data, outcome, stays) => {
-    const receipts = new DebitReceipts(new Preferences(keyValueStore('preferences')))
-    const send = async (): Promise<ApiResponse> => ({ code, data, message: 'No' })
-    const bought = (reply: ApiResponse) => (reply.code === 0 ? reply.data : undefined)
-    const debit = { walletId: 3, requestId: 'a', send, bought, isWanted: () => true }
-    expect(await runGuardedDebit(receipts, debit)).toMatchObject({ outcome })
-    expect(await receipts.pending(3)).toEqual(stays ? ['a'] : [])
+const notSent = { code: -1, notSent: true } as const
 
-    // The refusal of a second try says nothing of the first, and nothing else is paid meanwhile.
-    const refused = async () => ({ code: 403, message: 'No' })
-    await runGuardedDebit(receipts, { ...debit, send: refused })
+test.each<[Partial<ApiResponse>, Outcome, boolean]>([
+  [{ code: 0, data: 'goods' }, 'paid', false],
+  [{ code: 0 }, 'unclear', true],
+  [{ code: -1 }, 'unclear', true],
+  [{ code: 409 }, 'unclear', true],
+  [{ code: 503 }, 'unclear', true],
+  [{ code: 403 }, 'refused', false],
+  [{ code: 404 }, 'refused', true],
+  [notSent, 'refused', false],
+])('a payment answered with %o is %s; its receipt stays: %s', async (reply, outcome, stays) => {
+  const receipts = new DebitReceipts(new Preferences(keyValueStore('preferences')))
+  const answer = (given: Partial<ApiResponse>) => async () => ({ code: 0, message: 'No', ...given })
+  const bought = ({ code, data }: ApiResponse) => (code === 0 ? data : undefined)
+  const debit = { ...tea, send: answer(reply), bought, isWanted: () => true }
+  expect(await runGuardedDebit(receipts, debit)).toMatchObject({ outcome })
+  expect(await receipts.pending(3)).toEqual(stays ? ['a'] : [])
+
+  // The refusal of a second try says nothing of the first, and nothing else is paid meanwhile.
+  for (const refusal of [{ code: 403 }, notSent]) {
+    await runGuardedDebit(receipts, { ...debit, send: answer(refusal) })
     expect(await receipts.pending(3)).toEqual(stays ? ['a'] : [])
-    const other = await runGuardedDebit(receipts, { ...debit, requestId: 'b' })
-    expect(other.outcome).toBe(stays ? 'unclear' : outcome)
-    expect((await runGuardedDebit(receipts, { ...debit, walletId: 0 })).outcome).toBe('noReceipt')
-  },
-)
+  }
+  const other = await runGuardedDebit(receipts, { ...debit, requestId: 'b' })
+  expect(other.outcome).toBe(stays ? 'unclear' : outcome)
+  expect((await runGuardedDebit(receipts, { ...debit, walletId: 0 })).outcome).toBe('noReceipt')
+})
+
+test('who has left for another account finds the receipt of what was paid meanwhile', async () => {
+  const receipts = new DebitReceipts(new Preferences(keyValueStore('preferences')))
+  let isThere = true
+  const send = async () => {
+    isThere = false
+    return { code: 0, message: '' }
+  }
+  await runGuardedDebit(receipts, { ...tea, send, bought: () => 1, isWanted: () => isThere })
+  expect(await receipts.pending(3)).toEqual(['a'])
+  expect(await receipts.noteOf(3, 'a')).toEqual({ amount: 2_000, payee: 'Ben' })
+})
 
 test('a payment that nobody wants any more leaves no receipt', async () => {
   const receipts = new DebitReceipts(new Preferences(keyValueStore('preferences')))
   const send = () => Promise.reject(new Error('sent'))
-  const debit = { walletId: 3, requestId: 'a', send, bought: () => 1, isWanted: () => false }
+  const debit = { ...tea, send, bought: () => 1, isWanted: () => false }
   expect(await runGuardedDebit(receipts, debit)).toEqual({ outcome: 'unwanted' })
   expect(await receipts.pending(3)).toEqual([])
 })

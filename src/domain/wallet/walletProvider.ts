@@ -82,8 +82,16 @@ export const rechargeOrdersProvider = notifierProvider(
   { releaseAfter: 0 },
 )
 
-/** Payments of this wallet whose outcome nobody knows yet, by their request ids. */
+/** Payments of this wallet whose outcome nobody knows yet. */
 export const pendingDebitsProvider = asyncFamily(
-  (ref, walletId: number) => ref.read(debitReceiptsProvider).pending(walletId),
+  async (ref, walletId: number) => {
+    const receipts = ref.read(debitReceiptsProvider)
+    const requests = await receipts.pending(walletId)
+    const describe = async (requestId: string) => ({
+      requestId,
+      note: await receipts.noteOf(walletId, requestId),
+    })
+    return Promise.all(requests.map(describe))
+  },
   { releaseAfter: 0 },
 )

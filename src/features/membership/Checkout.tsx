@@ -6,13 +6,10 @@ import { buyMembership } from '@/domain/wallet/membership/buyMembership'
 import type { MembershipBundle } from '@/domain/wallet/membership/MembershipBundle'
 import type { MembershipPlan } from '@/domain/wallet/membership/MembershipPlan'
 import { moneyText } from '@/domain/wallet/money'
-import { walletProvider } from '@/domain/wallet/walletProvider'
+import type { WalletNotifier } from '@/domain/wallet/WalletNotifier'
 import { PendingDebits } from '@/features/wallet/PendingDebits'
-import { paymentObstacle } from '@/features/wallet/paymentObstacle'
-import { showPayPasswordDialog } from '@/features/wallet/showPayPasswordDialog'
-import { tellFailure } from '@/features/wallet/tellFailure'
+import type { usePayment } from '@/features/wallet/usePayment'
 import { openOutside } from '@/platform/openOutside'
-import { useOpenCheck } from '@/shared/router/page'
 import { Button } from '@/shared/widgets/Button'
 import { Checkbox } from '@/shared/widgets/Checkbox'
 import { Spoken } from '@/shared/widgets/Spoken'
@@ -24,47 +21,41 @@ interface Props {
   bundle: MembershipBundle
   /** The same for every try to buy this plan. */
   requestId: string
-  isBuying: boolean
-  onBuying: (isBuying: boolean) => void
+  payment: ReturnType<typeof usePayment>
   onBought: () => void
 }
 
 /** Buys the plan once its terms are accepted. */
-export function Checkout({ plan, bundle, requestId, isBuying, onBuying, onBought }: Props) {
+export function Checkout({ plan, bundle, requestId, payment, onBought }: Props) {
   const container = useContainer()
-  const isOpen = useOpenCheck()
   /** The offer whose terms are accepted: another one may have other terms, or another price. */
   const [accepted, setAccepted] = useState<MembershipBundle>()
   const isAgreed = accepted === bundle
   const { agreementUrl, membership, pinSetupEnabled } = bundle
 
-  const buy = async () => {
-    const wallet = container.notifier(walletProvider)
+  const check = async (wallet: WalletNotifier) => {
     await wallet.loadWallet()
     const { wallet: account, error } = wallet.state
-    // Nothing would reach the server, but the doubt about it would keep the wallet from paying anything.
-    if (error) return AppSnackBar.warning(localized(texts.noWallet))
+    if (error) return localized(texts.noWallet)
     const needsPin = account && !account.isLocked && !account.hasPayPassword
-    if (needsPin && !pinSetupEnabled) return AppSnackBar.warning(localized(texts.pinPaused))
-    const obstacle = paymentObstacle(account, plan.price)
-    if (obstacle) return AppSnackBar.warning(obstacle)
-    const amount = moneyText(plan.price)
-    const question = { title: plan.name, subtitle: localized(texts.payFromWallet), amount }
-    const pin = isOpen() ? await showPayPasswordDialog(question) : undefined
-    // The PIN was typed for this wallet and no other.
-    if (!pin || !isOpen() || wallet.state.wallet?.id !== account?.id) return
-    const result = await buyMembership(container, { plan, pin, requestId, agreementUrl })
-    if (!isOpen()) return
-    setAccepted(undefined)
-    if (!result.isDone) return tellFailure(wallet, result)
-    onBought()
-    AppSnackBar.success(localized(texts.done))
+    return needsPin && !pinSetupEnabled ? localized(texts.pinPaused) : undefined
   }
-  const run = async () => {
-    onBuying(true)
-    await buy()
-    onBuying(false)
-  }
+  const buy = () =>
+    payment.pay({
+      sum: plan.price,
+      title: plan.name,
+      subtitle: localized(texts.payFromWallet),
+      check,
+      send: async (_, pin) => {
+        const result = await buyMembership(container, { plan, pin, requestId, agreementUrl })
+        setAccepted(undefined)
+        return result
+      },
+      goOn: () => {
+        onBought()
+        AppSnackBar.success(localized(texts.done))
+      },
+    })
   const openTerms = async () => {
     const isOpened = await openOutside(agreementUrl).catch(() => false)
     if (!isOpened) AppSnackBar.warning(localized(texts.noTerms))
@@ -72,13 +63,13 @@ export function Checkout({ plan, bundle, requestId, isBuying, onBuying, onBought
   return (
     <>
       <PendingDebits />
-      <Button wide busy={isBuying} disabled={!isAgreed} onClick={() => void run()}>
+      <Button wide busy={payment.isPaying} disabled={!isAgreed} onClick={() => void buy()}>
         {localized(membership?.active ? texts.renew : texts.subscribe)} {moneyText(plan.price)}
       </Button>
       <div className={styles.agreement}>
         <Checkbox
           checked={isAgreed}
-          disabled={isBuying}
+          disabled={payment.isPaying}
           onChange={(isTicked) => setAccepted(isTicked ? bundle : undefined)}
         >
           {localized(texts.agree)}

@@ -32,6 +32,26 @@ test('a plan is renewed twice in a row, and paid twice', async () => {
   }
 })
 
+test('whoever buys again, since the answer and the offer after it got lost, pays once', async () => {
+  const ann = await standIn.newUser()
+  await standIn.wallet(ann, { pin: '135790', balance: 10_000 })
+  showPage(await signedInContainer(ann), <MembershipPage />)
+  const buy = async (label: RegExp) => {
+    await page.getByRole('checkbox').click()
+    await page.getByRole('button', { name: label }).click()
+    await expect.element(page.getByRole('button', { name: '删除' })).toBeVisible()
+    await userEvent.keyboard('135790')
+  }
+  await expect.element(page.getByText('余额 ¥100.00')).toBeVisible()
+  await standIn.fault({ path: '/wallet/v2/membership/purchase', user: ann, drop: 'after' })
+  await standIn.fault({ path: '/wallet/membership', user: ann, refuse: { code: 500 } })
+  await buy(/立即开通/)
+  await page.getByRole('button', { name: '重试' }).click()
+  await buy(/立即续费/)
+  await expect.element(page.getByText('会员已生效')).toBeVisible()
+  await expect.element(page.getByText('余额 ¥70.00')).toBeVisible()
+})
+
 test('nothing is paid while the wallet cannot be asked', async () => {
   const ann = await standIn.newUser()
   await standIn.wallet(ann, { pin: '135790' })

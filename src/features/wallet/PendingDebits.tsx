@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useContainer, useWatch } from '@/core/container/react'
 import { localized, type Texts } from '@/core/i18n/localized'
+import { moneyText } from '@/domain/wallet/money'
 import {
   debitReceiptsProvider,
   pendingDebitsProvider,
@@ -23,6 +24,7 @@ export function PendingDebits() {
   const { value: requests = [] } = useWatch(pendingDebitsProvider(walletId))
   const container = useContainer()
   const isOpen = useOpenCheck()
+  const isPaying = useWatch(walletProvider, (state) => state.isBusy)
   const [asked, setAsked] = useState<string>()
 
   const check = async (requestId: string) => {
@@ -36,14 +38,23 @@ export function PendingDebits() {
     await container.read(debitReceiptsProvider).settle(walletId, requestId)
     container.invalidate(pendingDebitsProvider(walletId))
   }
-  return requests.map((requestId) => (
+  return requests.map(({ requestId, note }) => (
     <div key={requestId} className={styles.debit} role="alert">
       <WarningIcon />
       <span className={styles.words}>
+        {note && (
+          <span className={styles.note}>
+            {moneyText(note.amount)} · <bdi>{note.payee}</bdi>
+          </span>
+        )}
         {localized(texts.pending)}
         <small>…{requestId.slice(-8)}</small>
       </span>
-      <Button look="text" busy={asked === requestId} onClick={() => void check(requestId)}>
+      <Button
+        look="text"
+        busy={isPaying || asked === requestId}
+        onClick={() => void check(requestId)}
+      >
         {localized(texts.check)}
       </Button>
     </div>

@@ -8,12 +8,13 @@ import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import { rechargeMethodName } from '@/domain/wallet/methodName'
 import { moneyText, parseAmount } from '@/domain/wallet/money'
 import { isDoubtful } from '@/domain/wallet/runGuardedDebit'
+import type { Done } from '@/domain/wallet/WalletNotifier'
 import {
   rechargeOrdersProvider,
   walletProvider,
   walletServiceProvider,
 } from '@/domain/wallet/walletProvider'
-import { useClose, useOpenCheck } from '@/shared/router/page'
+import { useClose } from '@/shared/router/page'
 import { Button } from '@/shared/widgets/Button'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
 import { ErrorState, LoadingState } from '@/shared/widgets/MobileStatusView'
@@ -32,7 +33,7 @@ import { ProofCard } from './recharge/ProofCard'
 import { rechargeOfferProvider } from './recharge/rechargeOfferProvider'
 import { rechargeTexts as texts } from './recharge/rechargeTexts'
 import { useProof } from './recharge/useProof'
-import { tellFailure } from './tellFailure'
+import { useMoneyRequest } from './useMoneyRequest'
 
 const presets = ['10', '50', '100', '200', '500', '1000']
 
@@ -41,7 +42,6 @@ export function RechargePage() {
   useLanguage()
   const container = useContainer()
   const close = useClose()
-  const isOpen = useOpenCheck()
   const { status, value: offer } = useWatch(rechargeOfferProvider)
   const balance = useWatch(walletProvider, ({ wallet }) => wallet?.balance ?? 0)
   const wallet = useNotifier(walletProvider)
@@ -50,7 +50,7 @@ export function RechargePage() {
   const [typed, setTyped] = useState('')
   const [picked, setPicked] = useState<number>()
   const [note, setNote] = useState('')
-  const [isBusy, setBusy] = useState(false)
+  const request = useMoneyRequest()
   const proof = useProof()
   if (!offer) {
     return (
@@ -70,21 +70,27 @@ export function RechargePage() {
   const { methods, online, notice } = offer
   const method = methods.find(({ id }) => id === picked) ?? methods[0]
   const amount = parseAmount(preset ?? typed) ?? 0
-  const submit = async () => {
-    if (!method) return AppSnackBar.warning(localized(texts.noMethods))
-    setBusy(true)
-    const order = { methodId: method.id, amount, proofImage: proof.url, remark: note.trim() }
-    const service = container.read(walletServiceProvider)
-    const { code, message } = await service.createRechargeOrder(order)
+  const order = async (methodId: number): Promise<Done> => {
+    const details = { methodId, amount, proofImage: proof.url, remark: note.trim() }
+    const reply = await container.read(walletServiceProvider).createRechargeOrder(details)
     // Also after a failure: the order may be there all the same.
     void container.notifier(rechargeOrdersProvider).load()
-    if (!isOpen()) return
-    setBusy(false)
+    if (reply.code === 0) return { isDone: true, data: undefined }
     // The server takes the same order twice: whoever tries again at once may have two.
-    if (isDoubtful(code)) return tellFailure(wallet, { text: localized(texts.unclear) })
-    if (code !== 0) return AppSnackBar.error(localizeServerMessage(message, texts.failed))
-    await showSubmitted(texts.submitted, texts.waiting)
-    close()
+    if (isDoubtful(reply)) return { isDone: false, text: localized(texts.unclear) }
+    return { isDone: false, text: localizeServerMessage(reply.message, texts.failed) }
+  }
+  const submit = () => {
+    if (!method) return AppSnackBar.warning(localized(texts.noMethods))
+    void request.run({
+      sum: amount,
+      send: () => order(method.id),
+      done: texts.submitted,
+      goOn: async () => {
+        await showSubmitted(texts.submitted, texts.waiting)
+        close()
+      },
+    })
   }
   const choose = () =>
     void showActionSheet({
@@ -138,7 +144,7 @@ export function RechargePage() {
           />
         </Card>
         {online.channels.length > 0 && (
-          <OnlinePayCard options={online} amount={amount} isBusy={isBusy} onBusy={setBusy} />
+          <OnlinePayCard options={online} amount={amount} request={request} />
         )}
         {method && <ProofCard proof={proof} note={note} onNote={setNote} />}
         <p className={styles.note}>
@@ -146,9 +152,9 @@ export function RechargePage() {
         </p>
         <Button
           wide
-          busy={isBusy}
+          busy={request.isBusy}
           disabled={amount <= 0 || proof.isUploading}
-          onClick={() => void submit()}
+          onClick={submit}
         >
           {localized(texts.title)} {amount > 0 && moneyText(amount)}
         </Button>

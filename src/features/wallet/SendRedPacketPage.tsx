@@ -6,13 +6,14 @@ import { moneyText, parseAmount } from '@/domain/wallet/money'
 import type { RedPacketInfo, RedPacketType } from '@/domain/wallet/RedPacketInfo'
 import { requestIds } from '@/domain/wallet/requestIds'
 import { hapticTick } from '@/platform/haptics'
+import { useClose } from '@/shared/router/page'
 import { TextInput } from '@/shared/widgets/TextInput'
 import GiftIcon from '~icons/ic/round-redeem'
 import { PaymentPage } from './payments/PaymentPage'
 import { PaymentRow } from './payments/PaymentRow'
 import styles from './payments/redPacket.module.css'
 import { redPacketTexts as texts } from './payments/redPacketTexts'
-import { usePayment } from './payments/usePayment'
+import { usePayment } from './usePayment'
 
 interface Props {
   chatId: string
@@ -31,7 +32,8 @@ export function SendRedPacketPage({ chatId, chatName, chatAvatar, isGroup }: Pro
   const [type, setType] = useState<RedPacketType>('lucky')
   const [greeting, setGreeting] = useState(() => localized(texts.greeting))
   const [idFor] = useState(requestIds)
-  const { isPaying, run } = usePayment<RedPacketInfo>()
+  const { isPaying, pay } = usePayment()
+  const close = useClose<RedPacketInfo>()
   const sum = parseAmount(amount) ?? 0
   const count = isGroup ? Number(countText || 1) : 1
 
@@ -39,19 +41,21 @@ export function SendRedPacketPage({ chatId, chatName, chatAvatar, isGroup }: Pro
     if (count < 1) return AppSnackBar.warning(localized(texts.noCount))
     const order = {
       chatId,
+      payee: chatName,
       amount: sum,
       count,
       type: isGroup ? type : ('normal' as const),
       message: greeting || localized(texts.greeting),
     }
-    await run({
+    await pay({
       sum,
       title: localized(texts.confirm),
       subtitle: isGroup
         ? fill(localized(texts.packets), { count })
         : `${localized(texts.sendTo)} ${chatName}`,
-      pay: (wallet, pin) =>
+      send: (wallet, pin) =>
         wallet.sendRedPacket({ ...order, pin, requestId: idFor(sum, count, order.type) }),
+      goOn: close,
     })
   }
 

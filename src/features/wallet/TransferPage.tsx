@@ -4,12 +4,13 @@ import { localized, type Texts } from '@/core/i18n/localized'
 import { moneyText, parseAmount } from '@/domain/wallet/money'
 import { requestIds } from '@/domain/wallet/requestIds'
 import type { TransferInfo } from '@/domain/wallet/TransferInfo'
+import { useClose } from '@/shared/router/page'
 import { TextInput } from '@/shared/widgets/TextInput'
 import NoteIcon from '~icons/ic/outline-edit-note'
 import SendIcon from '~icons/ic/round-send'
 import { PaymentPage } from './payments/PaymentPage'
 import { PaymentRow } from './payments/PaymentRow'
-import { usePayment } from './payments/usePayment'
+import { usePayment } from './usePayment'
 
 interface Props {
   chatId: string
@@ -26,18 +27,21 @@ export function TransferPage({ chatId, receiverId, receiverName, receiverAvatar 
   const [amount, setAmount] = useState('')
   const [remark, setRemark] = useState('')
   const [idFor] = useState(requestIds)
-  const { isPaying, run } = usePayment<TransferInfo>()
+  const { isPaying, pay } = usePayment()
+  const close = useClose<TransferInfo>()
   const sum = parseAmount(amount) ?? 0
   const transfer = localized(texts.title)
 
-  const send = () =>
-    run({
+  const send = () => {
+    const order = { chatId, receiverId, payee: receiverName, remark, amount: sum }
+    return pay({
       sum,
       title: localized(texts.confirm),
       subtitle: `${localized(texts.to)} ${receiverName}`,
-      pay: (wallet, pin) =>
-        wallet.transfer({ chatId, receiverId, remark, pin, amount: sum, requestId: idFor(sum) }),
+      send: (wallet, pin) => wallet.transfer({ ...order, pin, requestId: idFor(sum) }),
+      goOn: close,
     })
+  }
 
   return (
     <PaymentPage

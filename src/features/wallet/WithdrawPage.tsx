@@ -1,6 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
 import { useContainer, useNotifier, useWatch } from '@/core/container/react'
-import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { fill, localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
@@ -9,7 +8,7 @@ import { decimalOf, limitsShown, moneyText, parseAmount } from '@/domain/wallet/
 import { requestIds } from '@/domain/wallet/requestIds'
 import type { WithdrawMethod } from '@/domain/wallet/WithdrawMethod'
 import { walletProvider } from '@/domain/wallet/walletProvider'
-import { useClose, useOpenCheck } from '@/shared/router/page'
+import { useClose } from '@/shared/router/page'
 import { Button } from '@/shared/widgets/Button'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
 import { ErrorState, LoadingState } from '@/shared/widgets/MobileStatusView'
@@ -24,9 +23,7 @@ import { MethodRow } from './amount/MethodRow'
 import styles from './amount/MoneyPage.module.css'
 import { showSubmitted } from './amount/showSubmitted'
 import { PendingDebits } from './PendingDebits'
-import { paymentObstacle } from './paymentObstacle'
-import { showPayPasswordDialog } from './showPayPasswordDialog'
-import { tellFailure } from './tellFailure'
+import { usePayment } from './usePayment'
 import { PayoutInput } from './withdraw/PayoutInput'
 import { payoutError } from './withdraw/payoutTexts'
 import { withdrawMethodsProvider } from './withdraw/withdrawMethodsProvider'
@@ -62,7 +59,7 @@ function WithdrawForm({ methods }: { methods: readonly WithdrawMethod[] }) {
   useEffect(() => {
     if (checks > 0) page.current?.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus()
   }, [checks])
-  const { isBusy, submit } = useWithdrawal()
+  const { isPaying, submit } = useWithdrawal()
   const amount = parseAmount(typed) ?? 0
   const typedFor = (key: string) => values.get(key) ?? ''
   const isWithin = method && amount >= method.minAmount && amount <= method.maxAmount
@@ -133,7 +130,7 @@ function WithdrawForm({ methods }: { methods: readonly WithdrawMethod[] }) {
         </Card>
       )}
       <PendingDebits />
-      <Button wide busy={isBusy} disabled={!(amount > 0 && isWithin && isFilled)} onClick={send}>
+      <Button wide busy={isPaying} disabled={!(amount > 0 && isWithin && isFilled)} onClick={send}>
         {localized(texts.title)} {amount > 0 && moneyText(amount)}
       </Button>
       {method && <p className={styles.note}>{feeText(method.fee)}</p>}
@@ -148,32 +145,27 @@ interface Wanted {
 }
 
 function useWithdrawal() {
-  const wallet = useNotifier(walletProvider)
   const close = useClose()
-  const isOpen = useOpenCheck()
   const [idFor] = useState(requestIds)
-  const [isBusy, setBusy] = useState(false)
+  const { isPaying, pay } = usePayment()
 
-  const submit = async ({ method, amount, form }: Wanted) => {
-    const obstacle = paymentObstacle(wallet.state.wallet, amount)
-    if (obstacle) return AppSnackBar.warning(obstacle)
+  const submit = ({ method, amount, form }: Wanted) => {
     const name = methodName(method.name, method.icon)
-    const pin = await showPayPasswordDialog({
+    const order = { methodId: method.id, payee: name, amount, form }
+    const requestId = idFor(amount, method.id, ...form.values())
+    return pay({
+      sum: amount,
       title: localized(texts.confirm),
       subtitle: fill(localized(texts.to), { name }),
-      amount: moneyText(amount),
+      send: (wallet, pin) => wallet.withdraw({ ...order, pin, requestId }),
+      done: texts.submitted,
+      goOn: async () => {
+        await showSubmitted(texts.submitted, texts.estimate)
+        close()
+      },
     })
-    if (!pin || !isOpen()) return
-    setBusy(true)
-    const requestId = idFor(amount, method.id, ...form.values())
-    const result = await wallet.withdraw({ methodId: method.id, amount, form, pin, requestId })
-    setBusy(false)
-    if (!result.isDone) return tellFailure(wallet, result)
-    if (!isOpen()) return
-    await showSubmitted(texts.submitted, texts.estimate)
-    close()
   }
-  return { isBusy, submit }
+  return { isPaying, submit }
 }
 
 const looks = new Map([

@@ -29,6 +29,13 @@ const type = async (digits: string) => {
   await expect.element(button('删除')).toBeVisible()
   for (const digit of digits) await userEvent.keyboard(digit)
 }
+async function openTransfer(amount: string) {
+  await button('更多').last().click()
+  await button('转账').click()
+  await button(/转账金额/).click()
+  await type(amount)
+  await button('确认').click()
+}
 const balanceOf = async (user: TestUser) =>
   (await standIn.as(user).get<{ balance: number }>('/wallet')).balance
 
@@ -44,11 +51,7 @@ async function forward(user: TestUser, source: string) {
 test('a transfer is refused by a wrong PIN, paid by the right one, and given back', async () => {
   await standIn.wallet(ann, { pin: '135790', balance: 5_000 })
   await openConversation()
-  await button('更多').last().click()
-  await button('转账').click()
-  await button(/转账金额/).click()
-  await type('20')
-  await button('确认').click()
+  await openTransfer('20')
   await button('转账 ¥20.00').click()
   await type('000000')
   await expect.element(page.getByText('支付密码错误')).toBeVisible()
@@ -153,23 +156,41 @@ test('a red packet is opened once, however often it is tapped, and a typed one i
   await expect.element(page.getByText('9999', { exact: false })).not.toBeInTheDocument()
 })
 
-test('a payment that is refused after its page was left says so', async () => {
+/** Pays ¥20.05 and goes back to the conversation. The server gets the payment only when `arrive` is called. */
+async function payAndLeave() {
   await standIn.wallet(ann, { pin: '135790', balance: 5_000 })
-  await openConversation()
-  await button('更多').last().click()
-  await button('转账').click()
-  await button(/转账金额/).click()
-  await type('20.05')
-  await button('确认').click()
-  const refusal = { code: 403, message: '支付密码错误' }
-  await standIn.fault({ path: '/wallet/v2/transfer/send', delayMs: 1_500, refuse: refusal })
+  const service = (await openConversation()).read(walletServiceProvider)
+  const { promise, resolve: arrive } = Promise.withResolvers<void>()
+  const transfer = service.transfer.bind(service)
+  vi.spyOn(service, 'transfer').mockImplementation((order) => promise.then(() => transfer(order)))
+  await openTransfer('20.05')
   // Two quick taps ask for one PIN.
   await button('转账 ¥20.05').dblClick()
   await type('135790')
   await button('返回').last().click()
   await expect.element(button('转账 ¥20.05')).not.toBeInTheDocument()
+  return arrive
+}
+
+test('a payment that is refused after its page was left says so', async () => {
+  const arrive = await payAndLeave()
+  const refuse = { code: 403, message: '支付密码错误' }
+  await standIn.fault({ path: '/wallet/v2/transfer/send', refuse })
+  arrive()
   await expect.element(page.getByText('支付密码错误')).toBeVisible()
   expect(await balanceOf(ann)).toBe(50)
+})
+
+test('a payment that works after its page was left says so, and nothing is paid before', async () => {
+  const arrive = await payAndLeave()
+  await openTransfer('20.05')
+  await expect.element(button('转账 ¥20.05')).toHaveAttribute('aria-busy', 'true')
+  const doubt = page.getByText('¥20.05 · Ben')
+  await expect.element(doubt).toBeVisible()
+  arrive()
+  await expect.element(page.getByText('已支付 ¥20.05')).toBeVisible()
+  await expect.element(doubt).not.toBeInTheDocument()
+  expect(await balanceOf(ann)).toBe(29.95)
 })
 
 test('a red packet that was opened shows its money, also when the server says no more', async () => {
@@ -289,11 +310,7 @@ test('the PIN can be typed on a phone that lies on its side, also without a page
   await standIn.changeSettings({ show_wallet: false })
   await page.viewport(667, 340)
   await openConversation()
-  await button('更多').last().click()
-  await button('转账').click()
-  await button(/转账金额/).click()
-  await type('5')
-  await button('确认').click()
+  await openTransfer('5')
   await button('转账 ¥5.00').click()
   await expect.element(button('0')).toBeInViewport({ ratio: 1 })
 })

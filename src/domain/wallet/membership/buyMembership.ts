@@ -30,7 +30,8 @@ export async function buyMembership(
     accepted_agreement: agreementUrl,
   }
   const send = () => container.read(apiClientProvider).post('/wallet/v2/membership/purchase', body)
-  const debit = { requestId, send, bought: isAccepted, refusals: offerChanged }
+  const note = { amount: plan.price, payee: plan.name }
+  const debit = { ...note, requestId, send, bought: isAccepted, refusals: offerChanged }
   const result = await container.notifier(walletProvider).pay(debit, failed)
   if (result.isDone) void container.notifier(authServiceProvider).getCurrentUser()
   container.invalidate(membershipProvider)

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react'
 import { useContainer } from '@/core/container/react'
-import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized, type Texts } from '@/core/i18n/localized'
-import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
+import { failureText } from '@/domain/wallet/failureText'
 import type { Cents } from '@/domain/wallet/money'
-import type { OnlinePayOptions, PayChannel } from '@/domain/wallet/OnlinePayment'
+import type { OnlinePayment, OnlinePayOptions, PayChannel } from '@/domain/wallet/OnlinePayment'
+import type { Done } from '@/domain/wallet/WalletNotifier'
 import { walletServiceProvider } from '@/domain/wallet/walletProvider'
 import { LocationPage } from '@/shared/router/LocationPage'
 import { useNavigator, useOpenCheck } from '@/shared/router/page'
@@ -17,6 +17,7 @@ import WalletIcon from '~icons/ic/outline-account-balance-wallet'
 import ChatIcon from '~icons/ic/outline-chat-bubble-outline'
 import { Card } from '../amount/Card'
 import { showWalletNote } from '../home/showWalletNote'
+import type { useMoneyRequest } from '../useMoneyRequest'
 import { launchOnlinePayPayload } from './onlinePay'
 import styles from './onlinePay.module.css'
 import { rechargeTexts } from './rechargeTexts'
@@ -24,25 +25,28 @@ import { rechargeTexts } from './rechargeTexts'
 interface Props {
   options: OnlinePayOptions
   amount: Cents
-  isBusy: boolean
-  onBusy: (isBusy: boolean) => void
+  /** Of the page: it brings in one sum at a time. */
+  request: ReturnType<typeof useMoneyRequest>
 }
 
 /** Top-ups by the cashiers of others. */
-export function OnlinePayCard({ options, amount, isBusy, onBusy }: Props) {
+export function OnlinePayCard({ options, amount, request }: Props) {
   const container = useContainer()
   const isOpen = useOpenCheck()
   const hasPhone = usePhoneCheck(options)
 
   const pay = async (channel: PayChannel) => {
     if (!(await hasPhone())) return
-    onBusy(true)
-    const service = container.read(walletServiceProvider)
-    const { code, data, message } = await service.createOnlinePay(channel, amount)
-    onBusy(false)
-    if (!isOpen()) return
-    if (code === 0 && data) return launchOnlinePayPayload(container, data, isOpen)
-    AppSnackBar.error(localizeServerMessage(message, rechargeTexts.notStarted))
+    const order = async (): Promise<Done<OnlinePayment>> => {
+      const reply = await container.read(walletServiceProvider).createOnlinePay(channel, amount)
+      if (reply.code === 0 && reply.data) return { isDone: true, data: reply.data }
+      return { isDone: false, text: failureText(reply, rechargeTexts.notStarted) }
+    }
+    await request.run({
+      sum: amount,
+      send: order,
+      goOn: (payment) => launchOnlinePayPayload(container, payment, isOpen),
+    })
   }
   return (
     <Card title={localized(rechargeTexts.online)}>
@@ -53,7 +57,7 @@ export function OnlinePayCard({ options, amount, isBusy, onBusy }: Props) {
             key={channel}
             look="outlined"
             icon={icons[channel]}
-            disabled={isBusy || amount <= 0}
+            disabled={request.isBusy || amount <= 0}
             onClick={() => void pay(channel)}
           >
             {localized(rechargeTexts[channel])}

@@ -5,8 +5,9 @@ import { Guards } from '@/core/utils/Guard'
 import { type ApiResponse, isOffline } from '@/domain/api/ApiResponse'
 import type { DebitReceipts } from './DebitReceipts'
 import { failureText } from './failureText'
+import { PinSetter } from './PinSetter'
 import type { RedPacketInfo } from './RedPacketInfo'
-import { type Debit, isAccepted, isDoubtful, runGuardedDebit } from './runGuardedDebit'
+import { type Debit, isAccepted, runGuardedDebit } from './runGuardedDebit'
 import type { TransferInfo } from './TransferInfo'
 import type { WalletInfo } from './WalletInfo'
 import type { RedPacketOrder, TransferOrder, WalletService, Withdrawal } from './WalletService'
@@ -39,9 +40,11 @@ const PATIENCE_MS = 3_000
 /** The signed-in user's wallet. One payment or change runs at a time. */
 export class WalletNotifier extends Notifier<WalletState> {
   private readonly loads = new Guards(() => this.mounted)
+  private readonly pins: PinSetter
 
   constructor(private readonly parts: Parts) {
     super({ isLoading: false, isBusy: false })
+    this.pins = new PinSetter(parts.service)
   }
 
   async loadWallet(): Promise<void> {
@@ -98,16 +101,13 @@ export class WalletNotifier extends Notifier<WalletState> {
 
   async setPayPassword(pin: string, oldPin?: string): Promise<Done> {
     return this.alone(async () => {
-      const reply = await this.parts.service.setPayPassword(pin, oldPin)
-      // Who set a PIN without hearing of it could not set it again: the old one is gone.
-      const isSet =
-        reply.code === 0 || (isDoubtful(reply) && (await this.verifyPayPassword(pin)).isDone)
-      if (!isSet) return failure(failureText(reply, walletTexts.pinNotSet))
-      return { isDone: true, data: undefined }
+      const obstacle = await this.pins.set(pin, oldPin)
+      return obstacle ? failure(obstacle) : { isDone: true, data: undefined }
     })
   }
 
   async verifyPayPassword(pin: string): Promise<Done> {
+    if (await this.pins.isReplaced(pin)) return failure(localized(walletTexts.pinReplaced))
     const reply = await this.parts.service.verifyPayPassword(pin)
     if (reply.code === 0 && reply.data) return { isDone: true, data: undefined }
     if (!isOffline(reply)) return this.refusal(reply, walletTexts.pinRefused)

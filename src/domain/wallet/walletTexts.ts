@@ -34,6 +34,16 @@ export const walletTexts = {
     zhTW: '設定支付密碼失敗',
     en: 'Failed to set payment password',
   },
+  pinNotConfirmed: {
+    zhCN: '未收到确认，请重试。新密码可能已生效',
+    zhTW: '未收到確認，請重試。新密碼可能已生效',
+    en: 'Not confirmed. Try again. The new PIN may be in use already.',
+  },
+  pinReplaced: {
+    zhCN: '密码已修改，请输入新密码',
+    zhTW: '密碼已修改，請輸入新密碼',
+    en: 'Your PIN was changed. Enter the new one.',
+  },
   pinRefused: {
     zhCN: '支付密码验证失败，请重试',
     zhTW: '支付密碼驗證失敗，請重試',

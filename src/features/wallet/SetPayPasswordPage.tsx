@@ -1,6 +1,5 @@
 import { useState } from 'react'
 import { useNotifier } from '@/core/container/react'
-import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import type { Done } from '@/domain/wallet/WalletNotifier'
@@ -17,6 +16,7 @@ import { useHardwareKeys } from './keypad/useHardwareKeys'
 import { PIN_LENGTH, PinBoxes } from './pin/PinBoxes'
 import { type PinStep, pinTexts } from './pin/pinTexts'
 import styles from './SetPayPasswordPage.module.css'
+import { tellOutcome } from './tellOutcome'
 
 const icons = { old: <LockIcon />, new: <OpenLockIcon />, repeat: <CheckIcon /> }
 
@@ -91,10 +91,11 @@ function usePinSteps(step: PinStep, { isUpdate, goOn }: { isUpdate: boolean; goO
   const ask = async (question: Promise<Done>, succeed: () => void) => {
     setBusy(true)
     const result = await question
-    if (!isOpen()) return
     setBusy(false)
     if (result.isDone) succeed()
-    else refuse(result.text)
+    else if (isOpen()) refuse(result.text)
+    // Whoever has left would go on with the wrong PIN.
+    else tellOutcome(wallet, 'warning', result.text)
   }
 
   const complete = async (typed: Pins) => {
@@ -102,7 +103,7 @@ function usePinSteps(step: PinStep, { isUpdate, goOn }: { isUpdate: boolean; goO
     if (step === 'old') return ask(wallet.verifyPayPassword(typed.old), goOn)
     if (typed.repeat !== typed.new) return refuse(localized(pinTexts(isUpdate).differs))
     await ask(wallet.setPayPassword(typed.new, isUpdate ? typed.old : undefined), () => {
-      AppSnackBar.success(localized(pinTexts(isUpdate).saved))
+      tellOutcome(wallet, 'success', localized(pinTexts(isUpdate).saved))
       close()
     })
   }

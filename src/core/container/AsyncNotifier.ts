@@ -6,6 +6,11 @@ export type AsyncValue<T> =
   | { status: 'ready'; value: T; error?: undefined }
   | { status: 'failed'; value?: T; error: unknown }
 
+/** Thrown by a load that has learned that there is no value: the last good one goes, too. */
+export class NoValue extends Error {
+  override readonly name = 'NoValue'
+}
+
 export class AsyncNotifier<T> extends Notifier<AsyncValue<T>> {
   /** Settles with the load that is under way. */
   readonly future: Promise<T>
@@ -20,7 +25,10 @@ export class AsyncNotifier<T> extends Notifier<AsyncValue<T>> {
     this.future = load(this.abort.signal)
     this.future.then(
       (value) => this.publish({ status: 'ready', value }),
-      (error) => this.publish({ ...this.state, status: 'failed', error }),
+      (error) => {
+        const kept = error instanceof NoValue ? undefined : this.state
+        this.publish({ ...kept, status: 'failed', error })
+      },
     )
   }
 

@@ -42,6 +42,10 @@ export class CellRef implements Ref {
     this.container.invalidate(provider)
   }
 
+  readonly invalidateSelf = (): void => {
+    if (this.mounted) this.container.invalidate(this.cell.provider)
+  }
+
   onDispose(callback: () => void): void {
     if (this.mounted) this.endings.push(callback)
     else callback()

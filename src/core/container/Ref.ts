@@ -37,6 +37,8 @@ export interface Ref {
   /** Calls the listener on every change, of the state or of a selection, until this value is disposed. */
   listen: Listen
   invalidate(provider: Provider<unknown>): void
+  /** Has this provider's own value made anew. */
+  readonly invalidateSelf: () => void
   onDispose(callback: () => void): void
   /** Keeps the value although nobody listens, until the returned function is called. */
   keepAlive(): () => void

@@ -1,6 +1,6 @@
 import { asyncFamily } from '@/core/container/provider'
 import { chatServiceProvider } from '@/domain/chatService/chatServiceProvider'
-import { queryForAccount } from './queryForAccount'
+import { queryForAccount } from '@/domain/socket/queryForAccount'
 
 /**
  * Everything about one conversation, or undefined. It is kept for a minute after its last view has
@@ -8,6 +8,6 @@ import { queryForAccount } from './queryForAccount'
  */
 export const chatDetailProvider = asyncFamily(
   (ref, chatId: string) =>
-    queryForAccount(ref, () => ref.read(chatServiceProvider).getChat(chatId), undefined),
+    queryForAccount(ref, () => ref.read(chatServiceProvider).getChat(chatId)),
   { releaseAfter: 60_000 },
 )

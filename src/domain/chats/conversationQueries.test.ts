@@ -3,6 +3,7 @@ import { createContainer, override } from '@/core/container/Container'
 import { ApiClient } from '@/domain/api/ApiClient'
 import { apiClientProvider } from '@/domain/api/apiClientProvider'
 import { unreadBulletinsProvider } from '@/domain/bulletins/bulletinProvider'
+import { ChatRole } from '@/domain/chatService/models/ChatRole'
 import { fileAssistantProvider } from '@/domain/fileTransfer/fileAssistantProvider'
 import { accountProvider } from '@/domain/session/authServiceProvider'
 import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
@@ -14,6 +15,7 @@ import { chatListProvider } from './chatListProvider'
 import { chatMembersProvider } from './chatMembersProvider'
 import { forwardChatsProvider, loadForwardChats } from './forwardChatsProvider'
 import { inboxUnreadProvider } from './inboxUnreadProvider'
+import { knownDetailProvider } from './knownDetailProvider'
 
 beforeEach(() => vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
@@ -78,6 +80,30 @@ test('whoever has left while there was no connection is gone after it', async ()
   container.notifier(webSocketServiceProvider).announceGap()
   await vi.advanceTimersByTimeAsync(1_000)
   expect(container.read(chatMembersProvider('c')).value).toMatchObject([{ userId: 'ann' }])
+})
+
+test('a load that fails takes away nothing, and is repeated until the server has answered', async () => {
+  const ofAdmin = { body: { code: 0, data: { id: 'c', my_role: 2 } } }
+  const ofMember = { body: { code: 0, data: { id: 'c', my_role: 1 } } }
+  const down = { status: 502 }
+  const ended = { status: 404, body: { code: 404, message: '会话不存在' } }
+  const answers: FakeAnswer[] = [ofAdmin, down, down, ofMember, ofMember, down, ended, ended]
+  const { container, paths } = openClient(() => answers.shift()!)
+  const known = () => container.read(knownDetailProvider('c'))
+  container.listen(knownDetailProvider('c'), () => {})
+  await vi.advanceTimersByTimeAsync(100)
+  expect(known()).toMatchObject({ status: 'ready', chat: { myRole: ChatRole.admin } })
+
+  container.invalidate(chatDetailProvider('c'))
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(known()).toMatchObject({ status: 'failed', chat: { myRole: ChatRole.admin } })
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(known()).toMatchObject({ status: 'ready', chat: { myRole: ChatRole.member } })
+
+  container.notifier(webSocketServiceProvider).announceGap()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(known()).toEqual({ status: 'gone' })
+  expect(paths()).toHaveLength(8)
 })
 
 const self = { target_uuid: 'ann', is_self: true, type: 1, chat_id: 9 }

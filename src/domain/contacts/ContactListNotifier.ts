@@ -48,6 +48,9 @@ export class ContactListNotifier extends PacedNotifier<readonly ContactItem[]> {
     super([])
     this.unfollow = [
       parts.socket.on('user_profile', (event) => this.paced(() => this.profileChanged(event))),
+      parts.socket.on('friend_requests_changed', (event) => {
+        if (event.isTrue('accepted')) void this.refresh()
+      }),
       parts.socket.on('connected', () => this.catchUp()),
     ]
   }

@@ -76,6 +76,7 @@ test('nothing brings back who was removed: no answer from before, and no memory 
 test('a request counts until it is answered, and makes a contact', async () => {
   const [ann, cat] = [await standIn.newUser(), await standIn.newUser({ nickname: 'Cat' })]
   const container = await signedInContainer(ann)
+  await container.notifier(contactListProvider).initialize()
   let pending = 0
   container.listen(pendingRequestCountProvider, (count) => {
     pending = count

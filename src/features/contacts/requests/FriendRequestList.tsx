@@ -30,7 +30,7 @@ export function FriendRequestList({ isIncoming, emptyText }: Props) {
     container.invalidate(friendRequestsProvider)
     return container.notifier(friendRequestsProvider).future.catch(() => {})
   }
-  if (status === 'failed') {
+  if (!value && status === 'failed') {
     return (
       <div className={styles.state}>
         <Button look="text" onClick={() => void reload()}>

@@ -4,6 +4,7 @@ import { notifierFamily } from '@/core/container/provider'
 export interface TopToast {
   readonly id: number
   readonly message: string
+  readonly kind: 'done' | 'refused'
 }
 
 /** Short messages that come down over a conversation; several can be there at once. */
@@ -14,8 +15,8 @@ export class TopToastsNotifier extends Notifier<readonly TopToast[]> {
     super([])
   }
 
-  show(message: string): void {
-    this.publish([...this.state, { id: ++this.count, message }])
+  show(message: string, kind: TopToast['kind']): void {
+    this.publish([...this.state, { id: ++this.count, message, kind }])
   }
 
   remove(id: number): void {

@@ -83,6 +83,18 @@ test('a quote goes when its author recalls the message, the answer stays', async
   await expect.element(field).toHaveValue('Really?')
 })
 
+test('an edit whose message was recalled on another device becomes a message of its own', async () => {
+  const { msg_id } = await standIn.as(ann).say(chat, 'At nine')
+  await expect.element(said('At nine')).toBeVisible()
+  await openMenu('At nine')
+  await page.getByRole('button', { name: '编辑' }).click()
+  await field.fill('At ten')
+  await standIn.as(ann).post('/message/revoke', { chat_id: chat, msg_id })
+  await expect.element(page.getByRole('button', { name: '关闭' })).not.toBeInTheDocument()
+  await send.click()
+  await expect.element(said('At ten')).toBeVisible()
+})
+
 test('the keyboard goes from message to message, opens their menus and comes back', async () => {
   // Far above the view, this is the last thing that an engine would stop at.
   await standIn.as(ben).say(chat, 'See https://example.org')

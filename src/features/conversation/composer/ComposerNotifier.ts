@@ -62,7 +62,7 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     this.sending = new Sending(ref, chatId)
     const socket = ref.notifier(webSocketServiceProvider)
     this.typing = new TypingSignal((isTyping) => socket.sendTyping(chatId, isTyping))
-    ref.listen(messageListProvider(chatId), (rows) => this.dropRecalledQuote(rows), {
+    ref.listen(messageListProvider(chatId), (rows) => this.dropRecalled(rows), {
       immediately: true,
     })
   }
@@ -80,12 +80,13 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     }
   }
 
-  /** What its author took back must not come out again with the answer. */
-  private dropRecalledQuote(rows: readonly MessageItem[]): void {
-    const { replyTo } = this.draft.state
-    if (replyTo && rows.some(({ id, isDeleted }) => isDeleted && id === replyTo.id)) {
-      this.draft.cancelReply()
-    }
+  /** What its author took back is neither quoted nor edited any more; what was written stays. */
+  private dropRecalled(rows: readonly MessageItem[]): void {
+    const { replyTo, editing } = this.draft.state
+    const isRecalled = (message: MessageItem) =>
+      rows.some(({ id, isDeleted }) => isDeleted && id === message.id)
+    if (replyTo && isRecalled(replyTo)) this.draft.cancelReply()
+    if (editing && isRecalled(editing)) this.draft.leaveEdit()
   }
 
   /** The user has changed the text in the field. */
@@ -333,6 +334,7 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     if (text === message.content) return
     if (await this.sending.messages.editMessage(message.id, text)) return
     this.draft.giveBack(draft)
+    this.dropRecalled(this.sending.messages.state)
     if (this.mounted) AppSnackBar.error(localized(editFailed))
   }
 }

@@ -51,8 +51,7 @@ export class DraftNotifier extends Notifier<Draft> {
   }
 
   reply(message: MessageItem): void {
-    const { editing, text } = this.state
-    if (editing && text === editing.content) this.free()
+    this.leaveEdit()
     this.publish({ ...this.state, replyTo: message, editing: undefined })
   }
 
@@ -69,6 +68,13 @@ export class DraftNotifier extends Notifier<Draft> {
 
   cancelEdit(): void {
     if (this.state.editing) this.free()
+  }
+
+  /** What was changed of the message stands for itself from now on. */
+  leaveEdit(): void {
+    const { editing, text } = this.state
+    if (editing && text === editing.content) this.free()
+    else this.publish({ ...this.state, editing: undefined })
   }
 
   /** Hands out what is to be sent. */

@@ -35,7 +35,7 @@ export class Sending {
   isAllowed(text: string | undefined, kind?: { media: boolean }): boolean {
     const chat = this.ref.read(chatDetailProvider(this.chatId)).value
     const restriction = chat?.outgoingRestriction(text, kind)
-    if (restriction) this.ref.notifier(topToastsProvider(this.chatId)).show(restriction)
+    if (restriction) this.ref.notifier(topToastsProvider(this.chatId)).show(restriction, 'refused')
     return !restriction
   }
 

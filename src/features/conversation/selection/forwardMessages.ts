@@ -40,7 +40,7 @@ export async function forwardMessages(
         count === 1
           ? text('forwarded_to', { name })
           : fill(localized(forwardedMany), { count: arrived, name })
-      container.notifier(topToastsProvider(chatId)).show(done)
+      container.notifier(topToastsProvider(chatId)).show(done, 'done')
     })
   return true
 }

@@ -18,7 +18,7 @@ export function ActionGrid({ actions, columns, rowHeight, onChoose }: Props) {
     else onChoose(action)
   }
   const style: CSSProperties & Record<'--row', string> = {
-    gridTemplateColumns: `repeat(${columns}, 1fr)`,
+    gridTemplateColumns: `repeat(${columns}, minmax(min-content, 1fr))`,
     '--row': `${rowHeight}px`,
   }
   return (

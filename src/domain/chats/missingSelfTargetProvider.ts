@@ -3,6 +3,7 @@ import { delay } from '@/core/utils/delay'
 import { Fields } from '@/core/utils/json'
 import { apiClientProvider } from '@/domain/api/apiClientProvider'
 import { chatTypeCodes } from '@/domain/kinds/ChatType'
+import { selfChatName } from '@/domain/kinds/selfChatName'
 import { accountProvider } from '@/domain/session/authServiceProvider'
 import { ChatItem } from './ChatItem'
 
@@ -38,7 +39,7 @@ function selfTarget(reply: Fields, account: string): ChatItem | undefined {
   if (!id || !isMine) return undefined
   return new ChatItem({
     id,
-    name: reply.anyText('name') ?? '（我）',
+    name: selfChatName(reply.anyText('name')),
     avatar: reply.anyText('avatar'),
     type: 'private',
     isSelf: true,

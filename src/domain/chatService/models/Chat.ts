@@ -3,6 +3,7 @@ import { Fields } from '@/core/utils/json'
 import { ApiConfig } from '@/domain/api/ApiConfig'
 import { refusalReasons } from '@/domain/api/refusalReasons'
 import { type ChatType, chatTypeFromCode } from '@/domain/kinds/ChatType'
+import { selfChatName } from '@/domain/kinds/selfChatName'
 import { ChatRole } from './ChatRole'
 import { optionalServerDate } from './optionalServerDate'
 
@@ -53,7 +54,6 @@ export class Chat {
     this.id = json.anyText('id', '')
     this.uuid = json.text('uuid', '')
     this.type = chatTypeFromCode(json.integer('type'))
-    this.name = json.text('name')
     const avatar = json.text('avatar')
     this.avatar = avatar && ApiConfig.getMediaUrl(avatar)
     this.description = json.text('description')
@@ -62,6 +62,8 @@ export class Chat {
     this.myRole = json.integer('my_role', ChatRole.none)
     this.pendingRequest = json.boolean('pending_request', false)
     this.isSelf = json.isTrue('is_self')
+    const name = json.text('name')
+    this.name = this.isSelf ? selfChatName(name) : name
     this.isPublic = json.boolean('is_public', false)
     this.inviteLink = json.text('invite_link')
     this.username = json.text('username')

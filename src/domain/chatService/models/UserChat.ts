@@ -1,6 +1,7 @@
 import type { Fields } from '@/core/utils/json'
 import { ApiConfig } from '@/domain/api/ApiConfig'
 import { type ChatType, chatTypeFromCode } from '@/domain/kinds/ChatType'
+import { selfChatName } from '@/domain/kinds/selfChatName'
 import { optionalServerDate } from './optionalServerDate'
 
 /** One row of the server's conversation list. */
@@ -47,9 +48,10 @@ export class UserChat {
     this.isPinned = json.boolean('is_pinned', false)
     this.isMuted = json.boolean('is_muted', false)
     this.isSelf = json.isTrue('is_self')
+    const name = json.text('name')
+    this.name = this.isSelf ? selfChatName(name) : name
     this.pendingRequest = json.boolean('pending_request')
     this.pendingRequestCount = json.integer('pending_request_count')
-    this.name = json.text('name')
     const avatar = json.text('avatar')
     this.avatar = avatar && ApiConfig.getMediaUrl(avatar)
     this.type = chatTypeFromCode(json.integer('type'))

@@ -3,6 +3,7 @@ import { Fields } from '@/core/utils/json'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import { MadeOnce } from '@/domain/api/MadeOnce'
 import type { Chat } from '@/domain/chatService/models/Chat'
+import { selfChatName } from '@/domain/kinds/selfChatName'
 import { ChatItem } from '../ChatItem'
 import type { ChatList } from './ChatList'
 import { loadFromServer, silentRefresh } from './loading'
@@ -59,7 +60,7 @@ export async function createSelfChat(list: ChatList): Promise<ChatItem | undefin
 /** Serves to open the conversation while the list cannot be loaded. */
 function selfChatOf(reply: Fields): ChatItem | undefined {
   const id = reply.anyText('chat_id') ?? reply.anyText('uuid')
-  const name = reply.anyText('name', '')
+  const name = selfChatName(reply.anyText('name'))
   const avatar = reply.anyText('avatar')
   return id ? new ChatItem({ id, name, avatar, type: 'private', isSelf: true }) : undefined
 }

@@ -31,6 +31,7 @@ function changeProfile({ world, user, session, body }: SignedInCall) {
   user.nickname = nickname ?? user.nickname
   user.avatar = body.optionalText('avatar') ?? user.avatar
   user.bio = body.optionalText('bio') ?? user.bio
+  user.nicknameColor = body.optionalText('nickname_color') ?? user.nicknameColor
 
   const otherDevices = world.sockets
     .of(user.uuid)

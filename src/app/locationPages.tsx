@@ -64,6 +64,13 @@ const MomentsPage = lazyView(
 const SettingsPage = lazyView(
   async () => (await import('@/features/settings/SettingsPage')).SettingsPage,
 )
+const ChatSettingsPage = lazyView(
+  async () => (await import('@/features/settings/chats/ChatSettingsPage')).ChatSettingsPage,
+)
+const PersonalizationPage = lazyView(
+  async () =>
+    (await import('@/features/settings/personalization/PersonalizationPage')).PersonalizationPage,
+)
 const GroupProfilePage = lazyView(
   async () => (await import('@/features/profiles/group/GroupProfilePage')).GroupProfilePage,
 )
@@ -114,6 +121,8 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   portal: () => <CustomPortalPage />,
   discover: () => <DiscoverPage />,
   settings: () => <SettingsPage />,
+  personalization: () => <PersonalizationPage />,
+  chatSettings: ({ query }) => <ChatSettingsPage groupId={query.chat} />,
   circle: () => <MomentsPage />,
   discoverSquare: () => <MomentsPage showBack />,
   userProfile: ({ params, query }) => (

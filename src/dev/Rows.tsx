@@ -6,6 +6,7 @@ import { choosePreference } from '@/shared/widgets/rows/choosePreference'
 import { confirmSetting } from '@/shared/widgets/rows/confirmSetting'
 import { PreferenceCaption } from '@/shared/widgets/rows/PreferenceCaption'
 import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
+import { PreferenceNote } from '@/shared/widgets/rows/PreferenceNote'
 import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import { PreferenceSheet } from '@/shared/widgets/rows/PreferenceSheet'
 import { PreferenceSurface } from '@/shared/widgets/rows/PreferenceSurface'
@@ -18,7 +19,7 @@ export function Rows() {
   const navigator = useNavigator()
   return (
     <section>
-      <h2>PreferenceCaption, PreferenceGroup, PreferenceRow, SwitchRow</h2>
+      <h2>PreferenceCaption, PreferenceGroup, PreferenceRow, PreferenceNote, SwitchRow</h2>
       <div className={styles.rows}>
         <Examples />
       </div>
@@ -80,6 +81,7 @@ function Examples() {
         />
         <PreferenceRow title="Only told" value="8 MB" />
       </PreferenceGroup>
+      <PreferenceNote text="What this group is about" />
     </>
   )
 }

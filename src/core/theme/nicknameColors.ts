@@ -20,12 +20,20 @@ export const nicknameColors: readonly (readonly [string] | readonly [string, str
   ['#e05656', '#9b7ce0'],
 ]
 
-const KEY = 'name:'
-
-/** Reads the colours of a name from a user's settings, such as `bg:2,name:12`. */
+/** Of a user's settings, such as `bg:2,name:12`. */
 export function nicknameColorOf(settings: string | null | undefined) {
-  const item = settings?.split(',').find((entry) => entry.startsWith(KEY))
+  const index = chosenOf(nicknameColors, 'name:', settings)
+  return index === undefined ? undefined : nicknameColors[index]
+}
+
+/** Which of some colours stands in a user's settings under this name; the nearest one that there is. */
+export function chosenOf(
+  { length }: readonly unknown[],
+  name: 'bg:' | 'name:',
+  settings: string | null | undefined,
+): number | undefined {
+  const item = settings?.split(',').find((entry) => entry.startsWith(name))
   if (item === undefined) return undefined
-  const index = looseInteger(item.slice(KEY.length)) ?? 0
-  return nicknameColors[Math.min(Math.max(index, 0), nicknameColors.length - 1)]
+  const index = looseInteger(item.slice(name.length)) ?? 0
+  return Math.min(Math.max(index, 0), length - 1)
 }

@@ -8,6 +8,7 @@ import {
   defaultSettings,
   type NotificationSoundSettings,
   readSettings,
+  writeSettings,
 } from './NotificationSoundSettings'
 import { type NotificationType, notificationSwitches } from './NotificationType'
 import { playAlertTone } from './playAlertTone'
@@ -18,7 +19,7 @@ const BUZZ = [400, 150, 400]
 const PAUSE_MS = 1_000
 
 interface Device {
-  readonly preferences: Pick<Preferences, 'boolean' | 'text' | 'number'>
+  readonly preferences: Pick<Preferences, 'boolean' | 'text' | 'number' | 'set'>
   readonly player: Pick<TonePlayer, 'play' | 'stop'>
   readonly tick: (tick: HapticTick) => void
   readonly vibrate: (pattern: readonly number[]) => void
@@ -49,6 +50,13 @@ export class NotificationSoundService extends Notifier<NotificationSoundSettings
   constructor(private readonly device = thisDevice()) {
     super(defaultSettings)
     this.ready = this.load()
+  }
+
+  /** Changes some of them and keeps all others. Fails when the device has no room for them. */
+  async saveSettings(changes: Partial<NotificationSoundSettings>): Promise<void> {
+    await this.ready
+    this.publish({ ...this.state, ...changes })
+    await writeSettings(this.device.preferences, this.state)
   }
 
   /** The user's switch for this kind. */

@@ -1,5 +1,5 @@
 import type { Preferences } from '@/platform/preferences'
-import { readTone } from './AlertKind'
+import { alertSlots, readTone } from './AlertKind'
 import type { SoundOption } from './SoundOption'
 
 /** Where each switch is stored; all are on until the user turns them off. */
@@ -48,4 +48,19 @@ export async function readSettings(
   ])
   const changed = Object.fromEntries(stored.filter(([, value]) => value !== undefined))
   return { ...defaultSettings, ...changed, selectedSound, voiceSound, videoSound }
+}
+
+export async function writeSettings(
+  preferences: Pick<Preferences, 'set'>,
+  settings: NotificationSoundSettings,
+): Promise<void> {
+  const { message, voice, video } = alertSlots
+  await Promise.all([
+    ...Object.entries(switches).map(([name, key]) =>
+      preferences.set(key, settings[name as keyof Switches]),
+    ),
+    preferences.set(message.preferenceKey, settings.selectedSound),
+    preferences.set(voice.preferenceKey, settings.voiceSound),
+    preferences.set(video.preferenceKey, settings.videoSound),
+  ])
 }

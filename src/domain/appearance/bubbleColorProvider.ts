@@ -11,18 +11,18 @@ export interface BubbleColors {
 const OUTGOING = 'bubble_outgoing_color'
 const INCOMING = 'bubble_incoming_color'
 
-const usual: BubbleColors = { outgoing: '#8de0c7', incoming: '#ffffff' }
+export const defaultBubbles: BubbleColors = { outgoing: '#8de0c7', incoming: '#ffffff' }
 
 /** The colours of the bubbles in every conversation that has none of its own. */
 export const bubbleColorProvider = storedProvider<BubbleColors>({
-  initial: usual,
+  initial: defaultBubbles,
   async read() {
     const outgoing = await preferences.number(OUTGOING)
     const incoming = await preferences.number(INCOMING)
     if (outgoing === undefined && incoming === undefined) return undefined
     return {
-      outgoing: outgoing === undefined ? usual.outgoing : colorFromArgb(outgoing),
-      incoming: incoming === undefined ? usual.incoming : colorFromArgb(incoming),
+      outgoing: outgoing === undefined ? defaultBubbles.outgoing : colorFromArgb(outgoing),
+      incoming: incoming === undefined ? defaultBubbles.incoming : colorFromArgb(incoming),
     }
   },
   async write({ outgoing, incoming }) {

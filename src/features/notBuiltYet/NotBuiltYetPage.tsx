@@ -15,8 +15,6 @@ const titles: Partial<Record<Missing, TextKey | Texts>> = {
   search: 'search',
   circle: 'nav_circle',
   profile: 'profile',
-  chatSettings: 'chat_settings',
-  personalization: 'personalization_settings',
   devices: 'devices',
   qrScanner: 'scan_function',
   myQrCode: 'my_qr_code',

@@ -20,6 +20,8 @@ import { confirmSetting } from '@/shared/widgets/rows/confirmSetting'
 import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
 import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import WalletIcon from '~icons/ic/outline-account-balance-wallet'
+import LookIcon from '~icons/ic/outline-auto-awesome'
+import ChatIcon from '~icons/ic/outline-chat'
 import AppearanceIcon from '~icons/ic/outline-palette'
 import SwitchIcon from '~icons/ic/outline-switch-account'
 import LanguageIcon from '~icons/ic/outline-translate'
@@ -30,6 +32,7 @@ import styles from './SettingsPage.module.css'
 export function SettingsPage() {
   useLanguage()
   const auth = useNotifier(authServiceProvider)
+  const router = useRouter()
   const signOut = async () => {
     const agreed = await confirmSetting({
       title: text('logout'),
@@ -52,6 +55,16 @@ export function SettingsPage() {
           <MoneyRows />
           <LanguageRow />
           <AppearanceRow />
+          <PreferenceRow
+            icon={<ChatIcon />}
+            title={text('chat_settings')}
+            onTap={() => void router.push(locationFor('chatSettings'))}
+          />
+          <PreferenceRow
+            icon={<LookIcon />}
+            title={text('personalization_settings')}
+            onTap={() => void router.push(locationFor('personalization'))}
+          />
         </PreferenceGroup>
         <Button look="text" wide destructive className={styles.leave} onClick={signOut}>
           {text('logout')}

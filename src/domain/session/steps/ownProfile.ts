@@ -4,11 +4,13 @@ import { User } from '@/domain/api/credentials/User'
 import { attempt } from './attempt'
 import type { Session } from './Session'
 
+/** Named as the server names them. */
 export interface ProfileChanges {
   nickname?: string
   username?: string
   avatar?: string
   bio?: string
+  nickname_color?: string
 }
 
 /**

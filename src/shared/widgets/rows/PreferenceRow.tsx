@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { hapticTick } from '@/platform/haptics'
+import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import { clampLines } from '@/shared/utils/clampLines'
 import ChevronIcon from '~icons/ic/round-chevron-right'
 import styles from './PreferenceRow.module.css'
@@ -36,7 +36,7 @@ export function PreferenceRow({ trailing, onTap, showChevron, ...words }: Props)
   )
   if (!onTap) return <div className={styles.row}>{content}</div>
   const tap = () => {
-    hapticTick('selection')
+    GlobalHaptics.selection()
     onTap()
   }
   return (

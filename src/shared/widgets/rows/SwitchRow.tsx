@@ -1,4 +1,4 @@
-import { hapticTick } from '@/platform/haptics'
+import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import { type RowWords, Words } from './PreferenceRow'
 import rowStyles from './PreferenceRow.module.css'
 import styles from './SwitchRow.module.css'
@@ -15,7 +15,7 @@ export function SwitchRow({ on, onChange, disabled = false, ...words }: Props) {
   const isFixed = disabled || on === undefined
   const change = () => {
     if (isFixed) return
-    hapticTick('selection')
+    GlobalHaptics.selection()
     onChange(!on)
   }
   return (

@@ -919,6 +919,11 @@ export const texts = {
     zhTW: '快來傳送第一則訊息吧～',
     en: 'Send the first message',
   },
+  sends_when_online: {
+    zhCN: '网络恢复后会自动发送',
+    zhTW: '網路恢復後會自動傳送',
+    en: 'Goes out as soon as there is a connection',
+  },
   sent: { zhCN: '已发送', zhTW: '已發送', en: 'Sent' },
   sent_data: { zhCN: '发送流量', zhTW: '傳送用量', en: 'Data Sent' },
   server_error: { zhCN: '服务器错误', zhTW: '伺服器錯誤', en: 'Server error.' },

@@ -58,7 +58,7 @@ function start(answer: Server = () => undefined) {
   const neighbours: SessionNeighbours = {
     claimLocalData: (uuid) => step(`claim for ${uuid}`)(),
     clearLocalData: step('clear local data'),
-    clearOfflineQueue: step('clear queue'),
+    forgetUnsent: step('clear queue'),
     clearMediaCache: step('clear media'),
     clearPushToken: step('clear push'),
     prefetchAvatar: async () => {},
@@ -346,7 +346,7 @@ describe('switching accounts', () => {
 describe('signing out', () => {
   test('empties everything in order, whatever fails', async () => {
     const { auth, neighbours, steps, paths } = await startSignedIn('ann')
-    neighbours.clearOfflineQueue = () => Promise.reject(new Error('odd'))
+    neighbours.forgetUnsent = () => Promise.reject(new Error('odd'))
     await auth.signOutDevice()
     expect(paths()).toContain('/auth/logout')
     expect(steps).toEqual([

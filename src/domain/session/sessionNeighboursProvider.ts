@@ -12,7 +12,7 @@ const nothing = async () => {}
 const nobody: SessionNeighbours = {
   claimLocalData: nothing,
   clearLocalData: nothing,
-  clearOfflineQueue: nothing,
+  forgetUnsent: nothing,
   clearMediaCache: nothing,
   clearPushToken: nothing,
   prefetchAvatar: nothing,

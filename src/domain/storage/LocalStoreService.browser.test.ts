@@ -1,7 +1,6 @@
 import { Dexie } from 'dexie'
 import { expect, test, vi } from 'vitest'
 import { Deferred } from '@/core/utils/Deferred'
-import { storeOutcome } from '@/domain/messages/offline/storeOutcome'
 import { LocalStoreService } from './LocalStoreService'
 import { ChatModel } from './models/ChatModel'
 import { MessageModel } from './models/MessageModel'
@@ -109,23 +108,6 @@ test('a transaction that fails changes nothing', async () => {
   })
   await expect(failing).rejects.toThrow('Too late')
   expect(idsOf(await database.messageModels.all())).toEqual(['m1'])
-})
-
-test('a message that the queue gave up on is shown as failed later', async () => {
-  const { instance } = LocalStoreService
-  await instance.claimFor('ann')
-  await instance.database.messageModels.put([message('m1', 1)])
-  const queued = {
-    id: 'm1',
-    chatId: 'c1',
-    type: 'text',
-    createdAt: new Date(),
-    retryCount: 3,
-  } as const
-  await storeOutcome({ queued: { ...queued, owner: 'bo' } })
-  expect(await instance.database.messageModels.get('m1')).toMatchObject({ status: 'sending' })
-  await storeOutcome({ queued: { ...queued, owner: 'ann' } })
-  expect(await instance.database.messageModels.get('m1')).toMatchObject({ status: 'failed' })
 })
 
 /** A tab that keeps an older database open and does not listen. */

@@ -2,19 +2,21 @@ import { expect, test } from 'vitest'
 import { localFiles } from '@/platform/localFiles'
 import { messageFiles } from './messageFiles'
 
-test.each([
-  ['the same account', 'ann', ['own']],
-  ['another account', 'ben', ['foreign']],
-  ['nobody', undefined, []],
-])('for %s, only what it still has to send stays', async (_, account, stays) => {
-  const paths = Object.fromEntries(
-    ['own', 'foreign', 'sent'].map((name) => [name, localFiles.keep(new Blob(['x']), name).path]),
-  ) as Record<'own' | 'foreign' | 'sent', string>
-  await messageFiles.hold('ann', [paths.own, paths.sent])
-  await messageFiles.hold('ben', [paths.foreign])
-  await messageFiles.spare([paths.sent])
+test('what an account has to send stays until it signs out, whoever else uses the device', async () => {
+  const paths = ['own', 'foreign', 'sent'].map(
+    (name) => localFiles.keep(new Blob(['x']), name).path,
+  ) as [string, string, string]
+  const [own, foreign, sent] = paths
+  const left = async () => {
+    const files = await Promise.all(paths.map((path) => localFiles.open(path)))
+    return files.flatMap((file) => file?.name ?? [])
+  }
+  await messageFiles.hold('ann', [own, sent])
+  await messageFiles.hold('ben', [foreign])
+  await messageFiles.spare([sent])
 
-  await messageFiles.removeAllBut(account)
-  const left = await Promise.all(Object.values(paths).map((path) => localFiles.open(path)))
-  expect(left.flatMap((file) => file?.name ?? [])).toEqual(stays)
+  await messageFiles.removeSpare()
+  expect(await left()).toEqual(['own', 'foreign'])
+  await messageFiles.removeOf('ann')
+  expect(await left()).toEqual(['foreign'])
 })

@@ -8,8 +8,8 @@ const SPARE = ''
 
 /**
  * The files of this device that messages are made of, each with the account whose message still has
- * to be sent. When the client was closed or an account has left, nothing else knows of them. Nothing
- * here ever fails: at worst a file stays.
+ * to be sent: they wait for it while others use the device. When the client was closed, nothing else
+ * knows of them. Nothing here ever fails: at worst a file stays.
  */
 export const messageFiles = {
   /** A message of this account needs them until it has been sent, also after a restart. */
@@ -26,14 +26,18 @@ export const messageFiles = {
     })
   },
 
-  /** Removes what an earlier run or another account has left; without an account everything. */
-  removeAllBut(account?: string): Promise<void> {
-    return quietly(async () => {
-      const lines = (await preferences.texts(KEY)) ?? []
-      const left = lines.filter((line) => account === undefined || ownerOf(line) !== account)
-      await messageFiles.remove(left.map(pathOf))
-    })
-  },
+  /** What an earlier run has shown to the end. */
+  removeSpare: () => removeOf(SPARE),
+
+  /** The account signs out: nobody sends its messages any more. */
+  removeOf,
+}
+
+function removeOf(owner: string): Promise<void> {
+  return quietly(async () => {
+    const lines = (await preferences.texts(KEY)) ?? []
+    await messageFiles.remove(lines.filter((line) => ownerOf(line) === owner).map(pathOf))
+  })
 }
 
 /** A path begins with a slash, and an account's id holds none. */

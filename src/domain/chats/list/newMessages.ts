@@ -54,6 +54,7 @@ function show(list: ChatList, row: ChatItem, message: Message): void {
     lastMessageTime: message.createdAt,
     lastMessageSender: message.senderName,
     lastMessageSeq: seq,
+    isSentByMe: message.senderId === list.parts.account,
   })
   if (isListed) list.updateChat(next)
   else list.moveToTop(next)

@@ -92,7 +92,7 @@ async function fetchAfter(
     .filter(({ msgId }) => !deletedIds.has(msgId))
     .map((message) => upToDate(list.asShown(fromApiMessage(message, list.userId))))
   const ids = new Set(missed.map((row) => row.id))
-  list.dequeueArrived(missed)
+  list.outbox.arrived(ids)
   const others = list.state.filter((row) => !ids.has(row.id))
   list.publish(sortMessageItemsNewestFirst(dedupeWalletMessages([...missed, ...others])))
   reconcileBurnState(list)

@@ -6,7 +6,8 @@ export interface SessionNeighbours {
    */
   claimLocalData(uuid: string): Promise<void>
   clearLocalData(): Promise<void>
-  clearOfflineQueue(): Promise<void>
+  /** What this account has written and the server does not have yet. */
+  forgetUnsent(uuid: string): Promise<void>
   clearMediaCache(): Promise<void>
   /** Tells the server, too, as long as the client holds the session's token. */
   clearPushToken(): Promise<void>

@@ -5,6 +5,9 @@ import type { Session } from './Session'
 /** The account needs its password to be opened on this device again. */
 export async function forgetAccount(session: Session, uuid: string): Promise<void> {
   await attempt('forget saved account', () => AccountManager.remove(uuid))
+  if (session.state.user?.uuid !== uuid) {
+    await attempt('forget unsent messages', () => session.neighbours.forgetUnsent(uuid))
+  }
   if (session.state.status === 'unauthenticated') await clearAvatarsOfNobody(session)
 }
 

@@ -32,7 +32,10 @@ export function signOut(
       await attempt('forget saved account', () => AccountManager.remove(user.uuid))
     }
     await attempt('clear media cache', neighbours.clearMediaCache)
-    await attempt('clear offline message queue', neighbours.clearOfflineQueue)
+    // Whom the server has signed out was not asked: what they wrote goes out when they come back.
+    if (user && reason === undefined) {
+      await attempt('forget unsent messages', () => neighbours.forgetUnsent(user.uuid))
+    }
     await attempt('clear local database cache', neighbours.clearLocalData)
     session.publish({ status: 'unauthenticated', error: reason })
     await clearAvatarsOfNobody(session)

@@ -33,8 +33,10 @@ export async function forwardMessages(
   void container
     .notifier(messageListProvider(chatId))
     .forwardMessages(ids, target.id)
-    .then((arrived) => {
+    .then((outcomes) => {
       if (guard.stale) return
+      if (outcomes.includes('waits')) return AppSnackBar.info(text('sends_when_online'))
+      const arrived = outcomes.filter((outcome) => outcome === 'sent').length
       if (arrived === 0) return AppSnackBar.error(text('forward_failed'))
       const done =
         count === 1

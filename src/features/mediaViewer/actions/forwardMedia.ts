@@ -1,6 +1,7 @@
 import type { Container } from '@/core/container/Container'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { fill, localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { ChatItem } from '@/domain/chats/ChatItem'
 import type { MessageItem } from '@/domain/messages/MessageItem'
@@ -16,9 +17,13 @@ export async function forwardMedia(
   const list = container.notifier(messageListProvider(message.chatId))
   // It may have been recalled while the user chose.
   if (list.mediaHidden(message.id)) return AppSnackBar.warning(localized(gone))
-  const reply = await list.forwardPreviewMedia(message, target.id)
+  const outcome = await list.forwardPreviewMedia(message, target.id)
   if (!list.mounted) return
-  if (reply.code !== 0) return AppSnackBar.error(localizeServerMessage(reply.message, failed))
+  if (outcome === 'waits') return AppSnackBar.info(text('sends_when_online'))
+  if (outcome !== 'sent') {
+    const reason = outcome === 'failed' ? '' : outcome.refused
+    return AppSnackBar.error(localizeServerMessage(reason, failed))
+  }
   AppSnackBar.success(fill(localized(done), { name: forwardChatName(target) }))
 }
 

@@ -1,13 +1,14 @@
 import type { Container } from '@/core/container/Container'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
 import { Guard } from '@/core/utils/Guard'
-import { chatServiceProvider } from '@/domain/chatService/chatServiceProvider'
 import { favoriteMessagesProvider } from '@/domain/favorites/favoriteMessagesProvider'
-import { kindFacts } from '@/domain/kinds/messageKinds'
 import { mediaFile } from '@/domain/media/mediaFile'
 import type { MessageItem } from '@/domain/messages/MessageItem'
-import { messageContentOf } from '@/domain/messages/sending/messageContentOf'
+import { outboxProvider } from '@/domain/messages/outbox/outboxProvider'
+import { copyFor } from '@/domain/messages/outbox/ownRow'
+import { sendForAnswer } from '@/domain/messages/sending/sendForAnswer'
 import { MOMENTS_NAME, momentMediaItem } from '@/domain/moments/momentMediaItem'
 import { accountProvider } from '@/domain/session/authServiceProvider'
 import { pickForwardTarget } from '@/features/forwarding/pickForwardTarget'
@@ -58,11 +59,12 @@ const forward: Work = async (container, item, guard) => {
     contents: [item],
     media: item.type === 'video' ? 'video' : 'photo',
   })
-  const content = messageContentOf(item)
-  const type = kindFacts(item.type).wire
-  if (!target || !content || !type || guard.stale) return
-  const { code } = await container.read(chatServiceProvider).sendMessage(target.id, content, type)
-  if (!guard.stale) AppSnackBar.show(localized(code === 0 ? texts.forwarded : texts.notForwarded))
+  if (!target || guard.stale) return
+  const place = { chatId: target.id, userId: container.read(accountProvider) }
+  const outcome = await sendForAnswer(container.read(outboxProvider), copyFor(place, item))
+  if (guard.stale) return
+  if (outcome === 'waits') AppSnackBar.show(text('sends_when_online'))
+  else AppSnackBar.show(localized(outcome === 'sent' ? texts.forwarded : texts.notForwarded))
 }
 
 const save: Work = async (_, { mediaUrl = '', type }, guard) => {

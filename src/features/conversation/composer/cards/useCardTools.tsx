@@ -24,8 +24,9 @@ export function useCardTools(): readonly ComposerTool[] {
     try {
       const card = await pick(guard)
       if (!card || guard.stale) return
-      if (!(await sending.messages.sendIdentityCard(card))) throw new Error('Card not accepted')
-      if (!guard.stale) AppSnackBar.info(localized(sent))
+      const outcome = await sending.messages.sendIdentityCard(card)
+      if (outcome !== 'sent' && outcome !== 'waits') throw new Error('Card not accepted')
+      if (!guard.stale && outcome === 'sent') AppSnackBar.info(localized(sent))
     } catch (error) {
       console.debug('[Composer] Card not sent:', error)
       if (!guard.stale) AppSnackBar.warning(localized(notSent))

@@ -47,9 +47,9 @@ async function lookInto(file: LocalFile): Promise<MediaKind | 'refused' | undefi
   }
 }
 
-function post(sending: Sending, { path, name }: LocalFile): void {
+function post(sending: Sending, file: LocalFile): void {
   const { burnAfterRead, messages } = sending
-  void messages.sendFileMessage(path, name, burnAfterRead)
+  void messages.sendFileMessage(file, burnAfterRead)
   sending.showSent({ text: localized(messageKinds.file.label), type: 'file', burnAfterRead })
 }
 

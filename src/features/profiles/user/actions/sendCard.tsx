@@ -20,11 +20,12 @@ export async function sendCard(container: Container, person: Person): Promise<vo
   const chat = await chats.createPrivateChatFromServer({ peerId, name, avatar })
   if (!chats.mounted) return
   if (!chat) return AppSnackBar.error(text('create_chat_failed'))
-  const isSent = await container
+  const outcome = await container
     .notifier(messageListProvider(chat.id))
     .sendIdentityCard(cardOf(person))
   if (!chats.mounted) return
-  if (!isSent) return AppSnackBar.error(localized(notSent))
+  if (outcome === 'waits') return AppSnackBar.info(text('sends_when_online'))
+  if (outcome !== 'sent') return AppSnackBar.error(localized(notSent))
   AppSnackBar.success(text('send_contact_success', { name: person.name, friend: name }))
 }
 

@@ -1,0 +1,17 @@
+import type { ChatService } from '@/domain/chatService/ChatService'
+import type { MessageItem } from '../MessageItem'
+
+/**
+ * Takes a message back for everybody; its author does not even see that it was recalled.
+ * `unknown`: it never arrived, or the server is still busy with it.
+ */
+export async function recallMessage(
+  chats: Pick<ChatService, 'revokeMessage' | 'deleteMessage'>,
+  { chatId, id }: MessageItem,
+): Promise<'recalled' | 'unknown' | 'unanswered'> {
+  const { code } = await chats.revokeMessage(chatId, id)
+  if (code < 0 || code === 401) return 'unanswered'
+  if (code !== 0) return 'unknown'
+  await chats.deleteMessage(chatId, id)
+  return 'recalled'
+}

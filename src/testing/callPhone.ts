@@ -48,14 +48,16 @@ export async function aCallPhone(
     if (after > 0) await delay(after)
     return { code: 0, message: '', ...answer } as ApiResponse<never>
   }
+  const api = {
+    get: (path: string) => ask('GET', path),
+    post: (path: string, body: unknown) => ask('POST', path, body as object),
+    delete: (path: string) => ask('DELETE', path),
+    identityRevision: 0,
+  }
   const container = createContainer([override(openRtcDriverProvider, rtc.openDriver)])
   const calls = new CallService(
     quietPorts({
-      api: {
-        get: (path) => ask('GET', path),
-        post: (path, body) => ask('POST', path, body as object),
-        delete: (path) => ask('DELETE', path),
-      },
+      api,
       socket: connection.service,
       openEngine: container.read(openRtcEngineProvider),
       ...given,
@@ -68,6 +70,7 @@ export async function aCallPhone(
   const wait = (seconds = 0) => vi.advanceTimersByTimeAsync(seconds * 1_000)
   await wait()
   return {
+    api,
     calls,
     rtc,
     wait,

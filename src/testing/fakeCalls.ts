@@ -11,7 +11,7 @@ export function quietPorts(ports: Partial<CallPorts> = {}): CallPorts {
   const ignored = () => () => {}
   const stored = new Map<string, string>()
   return {
-    api: { get: offline, post: offline, delete: offline },
+    api: { get: offline, post: offline, delete: offline, identityRevision: 0 },
     socket: { state: 'connected', on: ignored, ensureConnected: async () => true },
     openEngine: async () => {
       throw new RtcFailure('engine', 'none')

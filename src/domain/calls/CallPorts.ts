@@ -9,7 +9,7 @@ import type { CallRecords } from './records/CallRecords'
 
 /** All that the calls need of the rest of the client and of the device. */
 export interface CallPorts {
-  readonly api: Pick<ApiClient, 'get' | 'post' | 'delete'>
+  readonly api: Pick<ApiClient, 'get' | 'post' | 'delete' | 'identityRevision'>
   readonly socket: Pick<WebSocketService, 'on' | 'state' | 'ensureConnected'>
   readonly openEngine: OpenRtcEngine
   readonly records: CallRecords

@@ -268,6 +268,18 @@ test.each<[string, Begin, (phone: TestPhone) => void]>([
   }
 })
 
+test('a hang-up is said until it is heard, but not in the name of the next account', async () => {
+  const phone = await aCallPhone({}, { 'POST /call/end': { code: -1 } })
+  await into.connected(phone)
+  phone.requests()
+  void phone.calls.endCall()
+  await phone.wait(1)
+  expect(phone.requests()).toEqual(['POST /call/end hangup', 'POST /call/end hangup'])
+  phone.api.identityRevision++
+  await phone.wait(60)
+  expect(phone.requests()).toEqual([])
+})
+
 test('of two calls that come at once, one rings and the other is busy', async () => {
   const phone = await aCallPhone({}, { 'GET /user/blocked/check': { after: 10 } })
   phone.hear(invitation)

@@ -103,8 +103,15 @@ class Caller extends VirtualPhone {
 
 type Acts = Record<string, () => unknown>
 
+interface Evening {
+  /** Phones lose the network and start anew. */
+  isStormy?: boolean
+  /** Requests get lost for a moment, and then everybody waits until both ends of a call agree. */
+  settles?: boolean
+}
+
 /** Three people, each at their phone, after forty steps. */
-async function spendEvening(seed: number, { isStormy }: { isStormy: boolean }) {
+async function spendEvening(seed: number, { isStormy = false, settles = false }: Evening = {}) {
   const dice = new Dice(seed)
   const people = ['ann', 'ben', 'cat'].map((nickname) => {
     const phone = String(13_600_000_000 + world.users.all().length)
@@ -144,14 +151,29 @@ async function spendEvening(seed: number, { isStormy }: { isStormy: boolean }) {
     }
     const act = dice.pick(Object.keys(acts))!
     tell(person.user.nickname, act, act === 'call' ? other.user.nickname : '')
+    // Nobody can take back a call whose number did not reach them.
+    if (settles && person.calls.state.callInfo) person.weather.loss = 0.4
     acts[act]?.()
-    await vi.advanceTimersByTimeAsync(dice.upTo(dice.pick([200, 8_000])!))
+    await vi.advanceTimersByTimeAsync(dice.upTo(dice.pick([200, settles ? 2_000 : 8_000])!))
     show()
+    if (settles) await expectAgreement(people)
     for (const { openMicrophones } of people) expect(openMicrophones).toBeLessThan(2)
   }
   const own = people.map(({ user }) => user.uuid)
   const runningCalls = () => world.calls.running().filter(({ callerId }) => own.includes(callerId))
   return { people, runningCalls, show }
+}
+
+/** Nobody rings, waits or talks alone for longer than ten seconds. */
+async function expectAgreement(people: readonly Caller[]) {
+  for (const { weather } of people) weather.loss = 0
+  const held = () => people.flatMap(({ calls }) => calls.state.callInfo?.callId ?? [])
+  const alone = () => held().filter((id, _, all) => all.indexOf(id) === all.lastIndexOf(id))
+  for (let second = 0; second < 10; second++) {
+    await vi.advanceTimersByTimeAsync(1_000)
+    if (alone().length === 0) return
+  }
+  expect(alone()).toEqual([])
 }
 
 test.each(seeds(30))('evening %i, with storms', async (seed) => {
@@ -175,7 +197,7 @@ test.each(seeds(30))('evening %i, with storms', async (seed) => {
 })
 
 test.each(seeds(30))('evening %i, and all hang up', async (seed) => {
-  const { people, runningCalls } = await spendEvening(seed, { isStormy: false })
+  const { people, runningCalls } = await spendEvening(seed)
   for (const person of people) void person.calls.hangUp()
   await vi.advanceTimersByTimeAsync(3_000)
   // Whoever is called in this moment rings on: nobody has asked them.
@@ -183,5 +205,10 @@ test.each(seeds(30))('evening %i, and all hang up', async (seed) => {
   await vi.advanceTimersByTimeAsync(3_000)
   expect(runningCalls()).toEqual([])
   expect(people.map(({ openMicrophones }) => openMicrophones)).toEqual([0, 0, 0])
+  for (const person of people) person.end()
+})
+
+test.each(seeds(30))('evening %i, and both ends agree after each step', async (seed) => {
+  const { people } = await spendEvening(seed, { settles: true })
   for (const person of people) person.end()
 })

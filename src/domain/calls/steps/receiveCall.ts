@@ -68,9 +68,8 @@ async function refuseWhenBusy(phone: Phone, callId: string): Promise<void> {
 }
 
 async function refuse(phone: Phone, callId: string, reason: 'blocked' | 'busy'): Promise<void> {
-  const isRefused = await reportRefusal(phone, callId, reason)
-  if (isRefused) await phone.ended.add(callId)
-  await phone.closeScreen(callId)
+  void phone.closeScreen(callId)
+  if (await reportRefusal(phone, callId, reason)) await phone.ended.add(callId)
 }
 
 /** A client that nobody sees leaves it to the system's screen, where there is one. */

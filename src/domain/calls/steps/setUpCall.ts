@@ -33,15 +33,14 @@ export async function setUpCall(
     problem = textOf(error, setUp.action)
   }
   if (!problem && !session.isOver) return true
-  if (setUp.callId) void endUnfinished(phone, setUp.callId, reason)
+  if (setUp.callId) {
+    // The server would let it go on, and its news of it may still be on their way.
+    void phone.ended.add(setUp.callId)
+    void reportEnd(phone, setUp.callId, reason)
+  }
   // Whoever has ended it meanwhile has said why.
   if (!session.isOver) await phone.free(session, problem)
   return false
-}
-
-/** The server would let it go on. */
-async function endUnfinished(phone: Phone, callId: string, reason: string): Promise<void> {
-  if (await reportEnd(phone, callId, reason)) await phone.ended.add(callId)
 }
 
 function textOf(error: unknown, action: CallAction): string {

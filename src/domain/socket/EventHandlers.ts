@@ -1,7 +1,7 @@
 import { Fields, isObject, type JsonObject } from '@/core/utils/json'
 
-/** Gets the event's fields, whether the server put them beside `type` or into `data`. */
-export type EventHandler = (event: Fields) => void
+/** Gets the event's fields, whether the server put them beside `type` or into `data`. It may take its time. */
+export type EventHandler = (event: Fields) => unknown
 
 interface Entry {
   readonly types: readonly string[]
@@ -25,17 +25,19 @@ export class EventHandlers {
     console.debug(`[WS] Dispatching ${type} to ${wanted.length} handlers`)
     if (wanted.length === 0) return
     const event = new Fields(payloadOf(frame))
-    for (const { handle } of wanted) {
-      try {
-        handle(event)
-      } catch (error) {
-        console.debug(`[WS] Handler error for ${type}:`, error)
-      }
-    }
+    for (const { handle } of wanted) void run(type, handle, event)
   }
 
   clear(): void {
     this.entries.clear()
+  }
+}
+
+async function run(type: string, handle: EventHandler, event: Fields): Promise<void> {
+  try {
+    await handle(event)
+  } catch (error) {
+    console.debug(`[WS] Handler error for ${type}:`, error)
   }
 }
 

@@ -33,6 +33,7 @@ describe('received frames', () => {
       throw new Error('odd')
     }
     service.on('typing', failing)
+    service.on('typing', async () => failing())
     const stop = service.on(['typing', 'read'], (event) => heard.push(event.anyText('chat_id')))
     service.on('read', () => heard.push('read'))
     service.messageStream.listen(({ type, seq }) => heard.push([type, seq]))

@@ -23,7 +23,15 @@ export default defineConfig({
   // A package that only a worker needs would be found late, and load the page anew.
   optimizeDeps: { entries: ['index.html', 'src/**/*.worker.ts'] },
   server: { port: 5180 },
-  preview: { port: 5181 },
+  preview: {
+    port: 5181,
+    // As the README asks for, so that the journeys would tell what it breaks.
+    headers: {
+      'X-Content-Type-Options': 'nosniff',
+      'Content-Security-Policy': "frame-ancestors 'none'",
+      'Permissions-Policy': 'camera=(self), microphone=(self), geolocation=(), payment=(), usb=()',
+    },
+  },
   build: {
     target: 'es2023',
     sourcemap: true,

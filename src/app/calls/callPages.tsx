@@ -13,6 +13,8 @@ const incomingOptions: PageOptions = {
   staysBelow: true,
 }
 const isOnTop = () => rootNavigator.top?.name === incomingOptions.name
+/** The latest one with a page. That of an earlier call may still be closing. */
+let announcedId: string | undefined
 
 /** The page of a call that was answered outside of the client takes the place of everything above the tabs. */
 export async function showAnsweredCall(container: Container): Promise<void> {
@@ -26,7 +28,8 @@ export async function openIncomingCallPage(
   call: CallInfo,
   { resetStack = false } = {},
 ): Promise<void> {
-  if (isOnTop()) return
+  if (isOnTop() && announcedId === call.callId) return
+  announcedId = call.callId
   if (resetStack) rootNavigator.popToFirst()
   const isSettled = await rootNavigator.push(<IncomingCallPage call={call} />, incomingOptions)
   // Something else has taken its place, for example the conversation of a tapped notification.

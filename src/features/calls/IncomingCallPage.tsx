@@ -1,9 +1,9 @@
-import { useEffect, useState } from 'react'
+import { useEffect } from 'react'
 import { useContainer, useNotifier, useWatch } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
 import type { CallInfo } from '@/domain/calls/CallInfo'
-import type { CallServiceState } from '@/domain/calls/CallServiceState'
+import { type CallServiceState, isCallUnderWay } from '@/domain/calls/CallServiceState'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
 import { hapticTick } from '@/platform/haptics'
 import { useBackGuard, useClose } from '@/shared/router/page'
@@ -18,6 +18,9 @@ import { openCallPage } from './openCallPage'
 import { VoiceCallAction } from './VoiceCallAction'
 import { VoiceCallBackdrop } from './VoiceCallBackdrop'
 
+/** How it goes with this very call. */
+type Stage = 'ringing' | 'answering' | 'answered' | 'over'
+
 /**
  * Somebody calls. Goes on to the page of the call when it is answered, and away when it is over. Answers
  * true, unless another page has taken its place.
@@ -27,34 +30,25 @@ export function IncomingCallPage({ call }: { call: CallInfo }) {
   const container = useContainer()
   const calls = useNotifier(callServiceProvider)
   const close = useClose<true>()
-  const [isAnswering, setIsAnswering] = useState(false)
-  const state = useWatch(callServiceProvider, ({ callInfo, state }) =>
-    callInfo?.callId === callId ? state : 'idle',
-  )
+  const stage = useWatch(callServiceProvider, (state) => stageOf(callId, state))
   const isSilent = useWatch(callServiceProvider, ({ isShownBySystem }) => isShownBySystem)
-  const isRinging = state === 'incoming' && !isAnswering
-  const isAnswered = state === 'connecting' || state === 'connected'
-  const isConnecting = isAnswering || isAnswered
+  const isRinging = stage === 'ringing'
+  const isConnecting = stage === 'answering' || stage === 'answered'
 
   useEffect(() => {
     if (isRinging && !isSilent) return ring(container, callType)
   }, [isRinging, isSilent, container, callType])
 
   useEffect(() => {
-    if (isAnswering || state === 'incoming') return
-    // Also when it was answered elsewhere, on the system's call screen for example.
-    if (isAnswered) openCallPage(container, 'fade')
+    if (stage === 'ringing' || stage === 'answering') return
+    if (stage === 'answered') openCallPage(container, 'fade')
+    else if (calls.state.errorMessage) AppSnackBar.error(calls.state.errorMessage)
     close(true)
-  }, [isAnswering, isAnswered, state, container, close])
+  }, [stage, container, calls, close])
 
-  const answer = async () => {
+  const answer = () => {
     hapticTick('medium')
-    setIsAnswering(true)
-    try {
-      if (!(await calls.acceptCall())) tellFailure(calls.state)
-    } finally {
-      setIsAnswering(false)
-    }
+    void calls.acceptCall()
   }
   const decline = () => {
     hapticTick('medium')
@@ -99,11 +93,11 @@ export function IncomingCallPage({ call }: { call: CallInfo }) {
   )
 }
 
-/** Without a reason, a call that rings no more has just been taken back. */
-function tellFailure({ errorMessage, state }: CallServiceState): void {
-  if (errorMessage || state === 'incoming') {
-    AppSnackBar.error(errorMessage ?? localized(texts.failed))
-  }
+function stageOf(callId: string, { callInfo, state, connectionStatus }: CallServiceState): Stage {
+  if (callInfo?.callId !== callId || !isCallUnderWay(state)) return 'over'
+  if (state === 'incoming') return 'ringing'
+  const isEntering = state === 'connecting' && connectionStatus === 'connecting'
+  return isEntering ? 'answering' : 'answered'
 }
 
 const texts = {
@@ -116,9 +110,4 @@ const texts = {
   },
   decline: { zhCN: '拒绝', zhTW: '拒絕', en: 'Decline' },
   answer: { zhCN: '接听', zhTW: '接聽', en: 'Answer' },
-  failed: {
-    zhCN: '接听失败，请重试',
-    zhTW: '接聽失敗，請重試',
-    en: 'Failed to answer. Please try again.',
-  },
 }

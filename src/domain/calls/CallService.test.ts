@@ -386,6 +386,7 @@ test('a call that ends slowly leaves the next one alone, and asks for nothing mo
 test.each([
   ['refuses', { code: 409 }, []],
   ['answers too late', { code: -1 }, ['POST /call/end rtc_join_failed_client']],
+  ['loses behind a proxy', { code: 504 }, ['POST /call/end rtc_join_failed_client']],
   ['has no room for it', { data: {} }, ['POST /call/end rtc_join_failed_client']],
 ] as const)('an answer that the server %s', async (_, reply, requests) => {
   const phone = await aCallPhone({}, { 'POST /call/accept': reply })

@@ -1,5 +1,5 @@
 import { localized } from '@/core/i18n/localized'
-import { isOffline } from '@/domain/api/ApiResponse'
+import { isSessionRefused } from '@/domain/rtc/isSessionRefused'
 import { isSessionTaken } from '@/domain/rtc/isSessionTaken'
 import type { CallInfo } from '../CallInfo'
 import { wireCallId } from '../callId'
@@ -64,7 +64,7 @@ async function connect(
   if (session.isOver) return undefined
 
   const reply = await ports.api.post('/call/accept', { call_id: wireCallId(call.callId) })
-  if (reply.code === 0 || isOffline(reply)) setUp.callId = call.callId
+  if (!isSessionRefused(reply)) setUp.callId = call.callId
   if (session.isOver) return undefined
   const pass = reply.code === 0 ? readRoomPass(reply.data) : undefined
   if (!pass) return localized(callTexts.failed)

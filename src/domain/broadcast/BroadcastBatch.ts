@@ -124,10 +124,9 @@ export class BroadcastBatch {
     if (reply.code !== 0) return undefined
     const isAccepted = reply.data?.source.accepted
     if (typeof isAccepted !== 'boolean') return undefined
-    if (isAccepted) {
-      this.confirm(key)
-      await this.checkpoint()
-    }
+    if (isAccepted) this.confirm(key)
+    else this.results.set(key, 'failed')
+    await this.checkpoint()
     return isAccepted
   }
 
@@ -157,7 +156,7 @@ export class BroadcastBatch {
     const { parts, media } = this
     const before = this.results.get(key)
     if (before === 'sent') return 'sent'
-    const untouched = before === 'unknown' ? 'unknown' : 'failed'
+    let untouched: BroadcastResult = before === 'unknown' ? 'unknown' : 'failed'
     const isWanted = () => this.isWanted && parts.isContact(key)
     if (!media || !isWanted()) return untouched
 
@@ -166,8 +165,8 @@ export class BroadcastBatch {
     if (this.rooms.has(key) && this.rooms.get(key) !== chat.id) return untouched
     if (before === 'unknown') {
       const isAccepted = await this.check(key)
-      if (isAccepted) return 'sent'
-      if (isAccepted === undefined || !isWanted()) return 'unknown'
+      if (isAccepted !== false) return isAccepted ? 'sent' : 'unknown'
+      untouched = 'failed'
     }
 
     const msgId = this.ids.get(key) ?? crypto.randomUUID()

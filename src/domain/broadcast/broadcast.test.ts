@@ -63,6 +63,7 @@ describe('a message to one of many', () => {
   test.each([
     [{ code: 0, message: '' }, 'unknown'],
     [{ code: -1, message: '' }, 'unknown'],
+    [{ code: -1, message: '', notSent: true as const }, 'failed'],
     [{ code: 503, message: '' }, 'unknown'],
     [{ code: 400, message: '' }, 'failed'],
     [{ code: 460, message: '' }, 'failed'],

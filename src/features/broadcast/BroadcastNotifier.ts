@@ -22,13 +22,15 @@ interface Broadcast {
   readonly isRestoring: boolean
   /** Messages go out, or their whereabouts are being found out. */
   readonly isBusy: boolean
-  /** The user does not want the rest to go out. */
+  /** The rest does not go out now. */
   readonly isStopped: boolean
   /** Of the upload, 0 to 1. */
   readonly progress?: number
 }
 
 interface Parts extends Omit<BroadcastParts, 'isWanted'> {
+  /** Whether there is a live connection to the server. */
+  readonly isConnected: () => boolean
   readonly sendText: (contact: ContactItem, text: string) => Promise<BroadcastResult>
 }
 
@@ -128,7 +130,7 @@ export class BroadcastNotifier extends Notifier<Broadcast> {
       const batch = await BroadcastBatch.restore(this.batchParts)
       if (batch) {
         this.take(batch)
-        const left = [...batch.results].filter(([, result]) => /failed|pending/.test(result))
+        const left = [...batch.results].filter(([, result]) => isMissing(result))
         this.change({ selected: new Set(left.map(([key]) => key)) })
         await this.endWhenDone(batch)
       }
@@ -151,8 +153,18 @@ export class BroadcastNotifier extends Notifier<Broadcast> {
     recipients: readonly ContactItem[],
   ): Promise<void> {
     if (!(await this.prepare(batch, recipients))) return
-    await this.sendToEach(recipients, (contact) => batch.send(contact))
+    await this.sendToEach(recipients, async (contact) => {
+      const result = await batch.send(contact)
+      if (result !== 'sent' && !this.parts.isConnected()) this.pause()
+      return result
+    })
     await this.endWhenDone(batch)
+  }
+
+  /** Without a network, each of the others would fail after many seconds. */
+  private pause(): void {
+    this.change({ isStopped: true })
+    if (this.mounted) AppSnackBar.warning(localized(broadcastProblems.notConnected))
   }
 
   /** Once everybody has it, the next message can be written. */
@@ -211,7 +223,8 @@ export class BroadcastNotifier extends Notifier<Broadcast> {
   /** Whom it has not reached stays selected. */
   private record(key: string, result: BroadcastResult): void {
     const selected = new Set(this.state.selected)
-    if (result !== 'failed') selected.delete(key)
+    if (isMissing(result)) selected.add(key)
+    else selected.delete(key)
     this.change({ results: new Map([...this.state.results, [key, result]]), selected })
   }
 
@@ -240,3 +253,6 @@ export class BroadcastNotifier extends Notifier<Broadcast> {
     this.publish({ ...this.state, ...changes })
   }
 }
+
+/** They have surely not got it. */
+const isMissing = (result: BroadcastResult) => result === 'failed' || result === 'pending'

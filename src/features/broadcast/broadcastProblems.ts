@@ -17,6 +17,11 @@ export const broadcastProblems = {
     zhTW: '任務儲存失敗，已暫停',
     en: 'Could not save progress. Paused.',
   },
+  notConnected: {
+    zhCN: '网络已断开，已暂停。已勾选的好友尚未收到',
+    zhTW: '網路已中斷，已暫停。已勾選的好友尚未收到',
+    en: 'No connection. Paused: whoever is ticked has not got it yet.',
+  },
   stillUnknown: {
     zhCN: '仍有未确认记录，未重新发送，请核对私聊',
     zhTW: '仍有未確認記錄，未重新傳送，請核對私聊',

@@ -7,6 +7,7 @@ import { contactListProvider } from '@/domain/contacts/contactListProvider'
 import { messageListProvider } from '@/domain/messages/messageListProvider'
 import { systemSettingsServiceProvider } from '@/domain/serverSettings/systemSettingsServiceProvider'
 import { accountProvider } from '@/domain/session/authServiceProvider'
+import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
 import { BroadcastNotifier } from './BroadcastNotifier'
 
 /** The message to many that is being made. A photo or video that did not reach all of them comes back. */
@@ -21,6 +22,7 @@ export const broadcastProvider = notifierProvider(
       isContact: (key) => ref.read(contactListProvider).some(({ stableKey }) => stableKey === key),
       show: (chatId, message) =>
         void ref.notifier(messageListProvider(chatId)).acceptBroadcastMedia(message),
+      isConnected: () => ref.read(webSocketServiceProvider) === 'connected',
       sendText: (contact, text) => sendBroadcastText(ref, contact, text),
     }),
   { releaseAfter: 0 },

@@ -47,6 +47,7 @@ class Post {
     return {
       owner: 'ann',
       isContact: () => true,
+      isConnected: () => true,
       show: () => {},
       chats: {
         createPrivateChatFromServer: ({ peerId }: { peerId: string }) =>

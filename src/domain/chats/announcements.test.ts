@@ -71,6 +71,19 @@ test('what is announced while the list is loaded shows in the end; a burst is lo
   expect(server.pages).toHaveLength(3)
 })
 
+test('a new announcement shows as soon as the server answers again', async () => {
+  const { announcements, server, answered } = openPage(21)
+  await answered()
+  server.count = 22
+  server.isDown = true
+  announcements.refreshSoon()
+  await answered()
+  expect(announcements.state).toMatchObject({ status: 'failed', items: { length: 20 } })
+  server.isDown = false
+  await vi.advanceTimersByTimeAsync(2_000)
+  expect(announcements.state.items[0]?.id).toBe(22)
+})
+
 test('what was announced before the network went away is not announced again', async () => {
   const { announcements, server, answered } = openPage(1)
   await answered()

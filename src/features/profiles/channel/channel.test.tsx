@@ -47,7 +47,7 @@ test('a subscriber leaves after one more question', async () => {
 
 test('the owner sees who waits, finds subscribers, and is never asked to subscribe', async () => {
   await standIn.as(ann).put(`/chat/${channel}`, { join_approval: true })
-  await standIn.fault({ path: `/chat/${channel}`, refuse: { code: 500 }, times: 99 })
+  await standIn.fault({ path: `/chat/${channel}`, refuse: { code: 400 }, times: 99 })
   await open(ann)
   await expect.element(button('重试')).toBeVisible()
   await expect.element(button('订阅频道')).not.toBeInTheDocument()

@@ -26,7 +26,7 @@ const changeGroup = (changes: object) => standIn.as(ann).put(`/chat/${group}`, c
 
 test('a member whose group cannot be loaded is not asked to join it', async () => {
   await standIn.as(ben).post(`/chat/${group}/join`)
-  await standIn.fault({ path: `/chat/${group}`, refuse: { code: 500 }, times: 99 })
+  await standIn.fault({ path: `/chat/${group}`, refuse: { code: 400 }, times: 99 })
   await open(ben)
   await expect.element(button('重试')).toBeVisible()
   await expect.element(button('加入群组')).not.toBeInTheDocument()
@@ -60,6 +60,19 @@ test('whoever asks to join waits until an admin lets them in, once', async () =>
   const reviews = await standIn.requests({ path: `/chat/${group}/join-requests/*/review` })
   expect(reviews).toHaveLength(2)
   expect(await standIn.as(ben).get(`/chat/${group}`)).toMatchObject({ my_role: 1 })
+})
+
+test('whoever does not run the group any more cannot let anybody in', async () => {
+  await changeGroup({ join_approval: true })
+  await standIn.as(ben).post(`/chat/${group}/join`)
+  const cat = await standIn.newUser({ nickname: 'Cat' })
+  await standIn.as(ann).post(`/chat/${group}/members`, { user_ids: [cat.uuid] })
+  await open(ann)
+  await button(/查看全部成员/).click()
+  await button(/加入请求.*1/).click()
+  await expect.element(button('通过 Ben')).toBeVisible()
+  await standIn.as(ann).post(`/chat/${group}/transfer-owner`, { user_id: cat.uuid })
+  await expect.element(button('通过 Ben')).not.toBeInTheDocument()
 })
 
 test('whoever decides by keyboard stays where they are', async () => {

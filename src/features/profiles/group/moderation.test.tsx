@@ -88,7 +88,7 @@ test('a refusal changes nothing; a change whose answer was lost shows', async ()
 
 test('members find each other, also after a failure, and nobody takes that for an empty group', async () => {
   const members = `/chat/${group}/members`
-  await standIn.fault({ path: members, refuse: { code: 500 }, times: 9 })
+  await standIn.fault({ path: members, refuse: { code: 400 }, times: 9 })
   showPage(await connectedContainer(ben!), <GroupMembersPage chatId={group} />)
   await expect.element(page.getByText('加载失败')).toBeVisible()
   await expect.element(page.getByText('暂无成员')).not.toBeInTheDocument()
@@ -96,7 +96,7 @@ test('members find each other, also after a failure, and nobody takes that for a
   await button('重试').click()
   await expect.element(button(/Zoe.*线/)).toBeVisible()
 
-  await standIn.fault({ path: `${members}/search`, refuse: { code: 500 } })
+  await standIn.fault({ path: `${members}/search`, refuse: { code: 400 } })
   await page.getByRole('searchbox').fill('zo')
   await button('重试').click()
   await expect.element(button(/Zoe.*线/)).toBeVisible()

@@ -41,12 +41,12 @@ export function JoinRequestsPage({ chatId, isChannel = false }: Props) {
       title={isChannel ? localized(subscriptions) : text('join_requests')}
       onRefresh={refresh}
     >
-      {status === 'failed' && <ErrorState message={reasonOf(error)} onRetry={load} />}
-      {status === 'loading' && !requests && <LoadingState />}
-      {status !== 'failed' && requests?.length === 0 && (
+      {!requests && status === 'failed' && <ErrorState message={reasonOf(error)} onRetry={load} />}
+      {!requests && status !== 'failed' && <LoadingState />}
+      {requests?.length === 0 && (
         <MobileStatusView icon={<DoneIcon />} message={localized(nobody)} />
       )}
-      {status !== 'failed' && requests && requests.length > 0 && (
+      {requests && requests.length > 0 && (
         <ul className={styles.list}>
           {requests.map((request) => (
             <RequestCard key={request.id} chatId={chatId} request={request} />

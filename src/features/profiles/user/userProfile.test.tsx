@@ -157,7 +157,7 @@ test('a profile that could not be loaded is asked for again', async () => {
 
 test('common groups that could not be loaded do not read as none', async () => {
   await standIn.openChat({ members: [ben, ann], type: 'group', name: 'Hikers' })
-  await standIn.fault({ path: '/user/*/common-groups', drop: 'before', times: 9 })
+  await standIn.fault({ path: '/user/*/common-groups', refuse: { code: 400 }, times: 9 })
   await open(ben.uuid)
   await button(/朋友资料/).click()
   await expect.element(button('共同群组 加载失败 · 重试')).toBeVisible()

@@ -36,6 +36,8 @@ export interface ChatProfile {
 }
 
 interface Editing {
+  /** As the server last told it. */
+  readonly chat: Chat
   readonly profile: ChatProfile
   readonly rules: Readonly<Record<ChatRule, boolean>>
   /** What is being sent. */
@@ -44,16 +46,28 @@ interface Editing {
 
 /** The profile is saved as a whole, when the user says so; each rule by itself, at once. */
 export class ChatEditor extends Notifier<Editing> {
-  readonly saved: ChatProfile
-
   constructor(
     private readonly ref: Ref,
     private readonly chatId: string,
-    readonly chat: Chat,
+    chat: Chat,
   ) {
-    const profile = profileOf(chat)
-    super({ profile, rules: rulesOf(chat) })
-    this.saved = profile
+    super({ chat, profile: profileOf(chat), rules: rulesOf(chat) })
+  }
+
+  /** Others have changed something; what the user is changing stays as it is. */
+  renew(chat: Chat): void {
+    const { profile, rules, sending } = this.state
+    const changed = differences(profile, this.saved)
+    this.publish({
+      ...this.state,
+      chat,
+      profile: { ...profileOf(chat), ...changed },
+      rules: sending === 'rule' ? rules : rulesOf(chat),
+    })
+  }
+
+  get saved(): ChatProfile {
+    return profileOf(this.state.chat)
   }
 
   edit(changes: Partial<ChatProfile>): void {
@@ -63,17 +77,9 @@ export class ChatEditor extends Notifier<Editing> {
   /** What the user has changed, as the server wants to hear it. */
   get changes(): ChatChanges {
     const { profile } = this.state
-    const { saved } = this
-    const trimmed = {
-      ...profile,
-      name: profile.name.trim(),
-      description: profile.description.trim(),
-    }
-    return Object.fromEntries(
-      Object.entries(trimmed).filter(
-        ([field, value]) => value !== saved[field as keyof ChatProfile],
-      ),
-    )
+    const name = profile.name.trim()
+    const description = profile.description.trim()
+    return differences({ ...profile, name, description }, this.saved)
   }
 
   async upload(photo: LocalFile): Promise<void> {
@@ -132,6 +138,14 @@ function profileOf(chat: Chat): ChatProfile {
   const { name = '', description = '', username = '', avatar = '', isPublic } = chat
   // Compared with what the user leaves in the fields, which is trimmed.
   return { name: name.trim(), description: description.trim(), username, avatar, isPublic }
+}
+
+/** What the first has otherwise than the second. */
+function differences(profile: ChatProfile, other: ChatProfile): Partial<ChatProfile> {
+  const fields = Object.entries(profile)
+  return Object.fromEntries(
+    fields.filter(([field, value]) => value !== other[field as keyof ChatProfile]),
+  )
 }
 
 const rulesOf = (chat: Chat) => ({

@@ -1,4 +1,4 @@
-import { useNotifier, useWatch } from '@/core/container/react'
+import { useWatch } from '@/core/container/react'
 import { localized } from '@/core/i18n/localized'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
@@ -18,7 +18,7 @@ interface Props {
 /** Changes one thing about a group or channel. */
 export function FieldEditor({ chatId, target }: Props) {
   const edited = { chatId, target }
-  const { chat } = useNotifier(chatEditorProvider(edited))
+  const { chat } = useWatch(chatEditorProvider(edited))
   const words = wordsFor(chat.type)
   const title = { name: words.name, description: words.descriptionTitle, avatar: words.photo }
   return (

@@ -28,7 +28,7 @@ export function IdField({ edited }: { edited: EditedChat }) {
   return (
     <div className={styles.field}>
       <FormField
-        hint={localized(editor.chat.type === 'channel' ? texts.channelHint : texts.groupHint)}
+        hint={localized(editor.state.chat.type === 'channel' ? texts.channelHint : texts.groupHint)}
         prefix={<AtIcon />}
         suffix={
           isSaved && (

@@ -1,4 +1,4 @@
-import { useNotifier, useWatch } from '@/core/container/react'
+import { useWatch } from '@/core/container/react'
 import { localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { ChatRole } from '@/domain/chatService/models/ChatRole'
@@ -17,7 +17,7 @@ interface Props {
 /** How others get in, and who runs the group with its owner. */
 export function JoinSettings({ edited, isFromProfile }: Props) {
   const navigator = useNavigator()
-  const { chat } = useNotifier(chatEditorProvider(edited))
+  const { chat } = useWatch(chatEditorProvider(edited))
   const isReviewed = useWatch(chatEditorProvider(edited), ({ rules }) => rules.joinApproval)
   const { chatId } = edited
   const isOwner = chat.myRole === ChatRole.owner

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { useNotifier, useWatch } from '@/core/container/react'
+import { useWatch } from '@/core/container/react'
 import { fill, localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { ChatRole } from '@/domain/chatService/models/ChatRole'
@@ -31,7 +31,7 @@ interface Props {
 /** Everything that can be changed about a group or channel. */
 export function Management({ chatId, isFromProfile }: Props) {
   const edited = { chatId }
-  const { chat } = useNotifier(chatEditorProvider(edited))
+  const { chat } = useWatch(chatEditorProvider(edited))
   const isGroup = chat.type === 'group'
   const words = wordsFor(chat.type)
   return (
@@ -76,7 +76,7 @@ function Section({ title, children }: { title: string; children: ReactNode }) {
 }
 
 function PhotoButton({ edited }: { edited: EditedChat }) {
-  const { chat } = useNotifier(chatEditorProvider(edited))
+  const { chat } = useWatch(chatEditorProvider(edited))
   const { profile, sending } = useWatch(chatEditorProvider(edited))
   const choices = usePhotoChoices(edited)
   const label = localized(wordsFor(chat.type).changePhoto)
@@ -108,7 +108,7 @@ function PhotoButton({ edited }: { edited: EditedChat }) {
 }
 
 function Dissolve({ chatId }: { chatId: string }) {
-  const { chat } = useNotifier(chatEditorProvider({ chatId }))
+  const { chat } = useWatch(chatEditorProvider({ chatId }))
   const { dissolve, isLeaving } = useLeaveChat(chatId)
   const label = text('delete_group')
   const ask = () =>

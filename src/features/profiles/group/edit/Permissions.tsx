@@ -1,4 +1,4 @@
-import { useNotifier } from '@/core/container/react'
+import { useWatch } from '@/core/container/react'
 import type { Chat } from '@/domain/chatService/models/Chat'
 import { ChatRole } from '@/domain/chatService/models/ChatRole'
 import FriendsIcon from '~icons/ic/round-handshake'
@@ -14,7 +14,7 @@ import { type RuleLook, RuleRow } from './RuleRow'
 
 /** What plain members of a group may do. */
 export function Permissions({ edited }: { edited: EditedChat }) {
-  const { chat } = useNotifier(chatEditorProvider(edited))
+  const { chat } = useWatch(chatEditorProvider(edited))
   return permissions
     .filter(({ isOffered }) => isOffered?.(chat) ?? true)
     .map(({ isOffered, ...look }) => <RuleRow key={look.rule} edited={edited} {...look} />)

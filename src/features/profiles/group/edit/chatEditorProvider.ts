@@ -1,4 +1,5 @@
 import { notifierFamily } from '@/core/container/provider'
+import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { knownDetailProvider } from '@/domain/chats/knownDetailProvider'
 import { ChatEditor } from './ChatEditor'
 
@@ -12,14 +13,20 @@ export type EditedChat = {
 }
 
 /**
- * For pages that show what is known of the chat; what is loaded later changes nothing that is being
- * edited. It goes with its page, which no other account ever sees.
+ * For pages that show what is known of the chat. It follows what others change, and goes with its page,
+ * which no other account ever sees.
  */
 export const chatEditorProvider = notifierFamily(
   (ref, { chatId }: EditedChat) => {
     const { chat } = ref.read(knownDetailProvider(chatId))
     if (!chat) throw new Error('Nothing is known of what shall be edited')
-    return new ChatEditor(ref, chatId, chat)
+    const editor = new ChatEditor(ref, chatId, chat)
+    ref.listen(
+      chatDetailProvider(chatId),
+      ({ value }) => value,
+      (latest) => latest && editor.renew(latest),
+    )
+    return editor
   },
   { releaseAfter: 0 },
 )

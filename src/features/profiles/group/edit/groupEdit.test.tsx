@@ -64,6 +64,20 @@ test('a rule holds when the server confirms it, and only then', async () => {
   await expect.element(toggle('发送媒体')).toBeChecked()
 })
 
+test('what others change shows at once, and leaves alone what is being written', async () => {
+  await standIn.as(ann).put(`/chat/${group}/members/${ben.uuid}/role`, { role: 1 })
+  await open(ben)
+  const name = page.getByRole('textbox', { name: '群名称' })
+  await name.fill('Climbers')
+  await expect.element(toggle('全员禁言')).not.toBeChecked()
+  await standIn.as(ann).put(`/chat/${group}`, { can_send_message: false, description: 'On foot' })
+  await expect.element(toggle('全员禁言')).toBeChecked()
+  await expect.element(page.getByRole('textbox', { name: '简介' })).toHaveValue('On foot')
+  await expect.element(name).toHaveValue('Climbers')
+  await standIn.as(ann).post(`/chat/${group}/transfer-owner`, { user_id: ben.uuid })
+  await expect.element(button('设置管理员')).toBeVisible()
+})
+
 test('admins change less than the owner, and members nothing', async () => {
   await standIn.as(ann).put(`/chat/${group}`, { description: 'On foot.\n' })
   await open(ben)

@@ -28,7 +28,7 @@ export function usePhotoChoices(edited: EditedChat): readonly PhotoChoice[] {
   const take = async (pick: () => Promise<LocalFile | undefined>) => {
     const picked = await pick()
     if (!picked) return
-    const title = localized(wordsFor(editor.chat.type).crop)
+    const title = localized(wordsFor(editor.state.chat.type).crop)
     const path = isOpen() ? await showAvatarCropDialog(picked.path, title) : undefined
     void localFiles.remove(picked.path)
     const cropped = path && (await localFiles.open(path))

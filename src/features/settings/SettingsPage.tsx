@@ -11,7 +11,9 @@ import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsPr
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { showAccountSwitcherSheet } from '@/features/auth/showAccountSwitcherSheet'
 import { useRouter } from '@/shared/router/appRouterProvider'
+import { lazyView } from '@/shared/router/lazyView'
 import { locationFor } from '@/shared/router/routeTable'
+import { rootNavigator } from '@/shared/router/StackNavigator'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { Button } from '@/shared/widgets/Button'
 import { Page } from '@/shared/widgets/Page'
@@ -22,11 +24,14 @@ import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import WalletIcon from '~icons/ic/outline-account-balance-wallet'
 import LookIcon from '~icons/ic/outline-auto-awesome'
 import ChatIcon from '~icons/ic/outline-chat'
+import HelpIcon from '~icons/ic/outline-help-outline'
 import AppearanceIcon from '~icons/ic/outline-palette'
 import SwitchIcon from '~icons/ic/outline-switch-account'
 import LanguageIcon from '~icons/ic/outline-translate'
 import MemberIcon from '~icons/ic/outline-workspace-premium'
 import styles from './SettingsPage.module.css'
+
+const FAQPage = lazyView(async () => (await import('./help/FAQPage')).FAQPage)
 
 /** Who is signed in, and the settings that there are so far. */
 export function SettingsPage() {
@@ -64,6 +69,11 @@ export function SettingsPage() {
             icon={<LookIcon />}
             title={text('personalization_settings')}
             onTap={() => void router.push(locationFor('personalization'))}
+          />
+          <PreferenceRow
+            icon={<HelpIcon />}
+            title={localized(texts.help)}
+            onTap={() => void rootNavigator.push(<FAQPage />)}
           />
         </PreferenceGroup>
         <Button look="text" wide destructive className={styles.leave} onClick={signOut}>
@@ -167,6 +177,7 @@ function AppearanceRow() {
 }
 
 const texts = {
+  help: { zhCN: '帮助中心', zhTW: '幫助中心', en: 'Help Center' },
   wallet: { zhCN: '我的钱包', zhTW: '我的錢包', en: 'My wallet' },
   membership: { zhCN: '我的会员', zhTW: '我的會員', en: 'My membership' },
   switchAccount: { zhCN: '切换账号', zhTW: '切換帳號', en: 'Switch account' },

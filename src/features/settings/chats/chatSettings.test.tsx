@@ -50,6 +50,7 @@ test('a size counts once it is confirmed', async () => {
   }
   await enlarge()
   await button('返回').last().click()
+  await expect.element(page.getByRole('slider')).not.toBeInTheDocument()
   await enlarge()
   await button('完成').click()
   await expect.element(button('字体大小 16')).toBeVisible()

@@ -24,6 +24,7 @@ import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import WalletIcon from '~icons/ic/outline-account-balance-wallet'
 import LookIcon from '~icons/ic/outline-auto-awesome'
 import ChatIcon from '~icons/ic/outline-chat'
+import StickerIcon from '~icons/ic/outline-emoji-emotions'
 import HelpIcon from '~icons/ic/outline-help-outline'
 import AppearanceIcon from '~icons/ic/outline-palette'
 import SwitchIcon from '~icons/ic/outline-switch-account'
@@ -31,6 +32,7 @@ import LanguageIcon from '~icons/ic/outline-translate'
 import MemberIcon from '~icons/ic/outline-workspace-premium'
 import styles from './SettingsPage.module.css'
 
+const StickersPage = lazyView(async () => (await import('./stickers/StickersPage')).StickersPage)
 const FAQPage = lazyView(async () => (await import('./help/FAQPage')).FAQPage)
 
 /** Who is signed in, and the settings that there are so far. */
@@ -69,6 +71,11 @@ export function SettingsPage() {
             icon={<LookIcon />}
             title={text('personalization_settings')}
             onTap={() => void router.push(locationFor('personalization'))}
+          />
+          <PreferenceRow
+            icon={<StickerIcon />}
+            title={text('stickers_emoji')}
+            onTap={() => void rootNavigator.push(<StickersPage />)}
           />
           <PreferenceRow
             icon={<HelpIcon />}

@@ -3,6 +3,7 @@ import { useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { builtInStickerPacks } from '@/domain/stickers/builtInStickerPacks'
 import { emojiStoreProvider } from '@/domain/stickers/emojiStoreProvider'
+import { quickEmojisProvider } from '@/domain/stickers/quickEmojisProvider'
 import { recentEmojisProvider, withRecentEmoji } from '@/domain/stickers/recentEmojisProvider'
 import { followArrowKeys } from '@/shared/utils/followArrowKeys'
 import { MovingEmoji } from '@/shared/widgets/emoji/MovingEmoji'
@@ -36,7 +37,7 @@ export function ReactionPicker({ onPick }: { onPick: (emoji: string) => void }) 
       <h3 className={styles.name}>{tabName(selected)}</h3>
       <TabPages {...choice}>
         {({ pack }) =>
-          pack ? <Choice emojis={emojisOf(pack)} onPick={pick} /> : <RecentEmojis onPick={pick} />
+          pack ? <Choice emojis={emojisOf(pack)} onPick={pick} /> : <QuickEmojis onPick={pick} />
         }
       </TabPages>
     </div>
@@ -49,14 +50,8 @@ function useReactionTabs() {
   return [recentTab, ...packs.map((pack) => ({ id: pack.id, pack }))]
 }
 
-const usual = ['👋', '😂', '❤️', '😎', '🤔', '👍', '🔥', '🎉', '😍', '✨', '👏', '🙏']
-
-/** Whoever has not picked many finds the usual ones behind them. */
-function RecentEmojis({ onPick }: { onPick: (emoji: string) => void }) {
-  const recent = useWatch(recentEmojisProvider)
-  const filled = [...new Set([...recent, ...usual])]
-  const count = Math.max(recent.length, usual.length)
-  return <Choice emojis={filled.slice(0, count)} onPick={onPick} />
+function QuickEmojis({ onPick }: { onPick: (emoji: string) => void }) {
+  return <Choice emojis={useWatch(quickEmojisProvider)} onPick={onPick} />
 }
 
 interface ChoiceProps {

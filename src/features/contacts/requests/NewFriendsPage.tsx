@@ -6,6 +6,7 @@ import { locationFor } from '@/shared/router/routeTable'
 import { AppBar } from '@/shared/widgets/AppBar'
 import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
 import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
+import { TabBar } from '@/shared/widgets/TabBar'
 import AddIcon from '~icons/ic/outline-person-add-alt'
 import { FriendRequestList } from './FriendRequestList'
 import styles from './NewFriendsPage.module.css'
@@ -27,15 +28,10 @@ export function NewFriendsPage() {
           />
         </PreferenceGroup>
         <div className={styles.tabs}>
-          <RequestTab
-            label={localized(texts.received)}
-            isSelected={isIncoming}
-            onTap={() => setIncoming(true)}
-          />
-          <RequestTab
-            label={localized(texts.sent)}
-            isSelected={!isIncoming}
-            onTap={() => setIncoming(false)}
+          <TabBar
+            labels={[localized(texts.received), localized(texts.sent)]}
+            selected={isIncoming ? 0 : 1}
+            onSelect={(index) => setIncoming(index === 0)}
           />
         </div>
       </div>
@@ -45,20 +41,6 @@ export function NewFriendsPage() {
         emptyText={localized(isIncoming ? texts.noneReceived : texts.noneSent)}
       />
     </div>
-  )
-}
-
-interface TabProps {
-  label: string
-  isSelected: boolean
-  onTap: () => void
-}
-
-function RequestTab({ label, isSelected, onTap }: TabProps) {
-  return (
-    <button type="button" className={styles.tab} aria-current={isSelected} onClick={onTap}>
-      {label}
-    </button>
   )
 }
 

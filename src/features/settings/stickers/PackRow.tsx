@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react'
+import { localized } from '@/core/i18n/localized'
+import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
+import type { StickerPack } from '@/domain/stickers/StickerPack'
+import { useNavigator } from '@/shared/router/page'
+import { PackHeading } from './PackHeading'
+import { PackPage } from './PackPage'
+import styles from './stickers.module.css'
+
+interface Props {
+  pack: StickerPack
+  /** What can be done with it, at the end of the row. */
+  action: ReactNode
+}
+
+/** A pack in a list. A tap shows what is in it. */
+export function PackRow({ pack, action }: Props) {
+  const navigator = useNavigator()
+  const open = () => {
+    GlobalHaptics.selection()
+    void navigator.push(<PackPage pack={pack} />)
+  }
+  return (
+    <div className={styles.pack}>
+      <button type="button" className={styles.heading} onClick={open}>
+        <PackHeading
+          pack={pack}
+          badge={pack.isBuiltIn && <span className={styles.badge}>{localized(builtIn)}</span>}
+        />
+      </button>
+      {action}
+    </div>
+  )
+}
+
+const builtIn = { zhCN: '内置', zhTW: '內建', en: 'Built-in' }

@@ -1,5 +1,5 @@
 import { isObject, type JsonObject, parseJson } from '@/core/utils/json'
-import type { Preferences } from '@/platform/preferences'
+import { type Preferences, preferences } from '@/platform/preferences'
 
 type Store = Pick<Preferences, 'text' | 'set' | 'remove' | 'keys'>
 
@@ -7,6 +7,14 @@ const OWNER = 'wallet_status_owner'
 const prefixes = { redPacket: 'rp_status_', transfer: 'tf_status_' }
 
 export type PaymentKind = keyof typeof prefixes
+
+/** Everything that is kept of payments: it goes when the session ends. */
+export async function clearPaymentStatuses(store: Store = preferences): Promise<void> {
+  await store.remove(OWNER)
+  const isStatus = (key: string) => Object.values(prefixes).some((prefix) => key.startsWith(prefix))
+  const keys = await store.keys()
+  await Promise.all(keys.filter(isStatus).map((key) => store.remove(key)))
+}
 
 /**
  * What the server last said of red packets and transfers. It tells what the user has got of them, so
@@ -43,7 +51,9 @@ export class WalletStatusCache {
     this.memory.set(key, status as JsonObject)
     try {
       await this.ready
-      await this.store.set(key, JSON.stringify(status))
+      // The session may have ended before the server's answer came.
+      const isOwner = (await this.store.text(OWNER)) === this.account
+      if (isOwner) await this.store.set(key, JSON.stringify(status))
     } catch (error) {
       console.debug('[Wallet] Status not kept:', error)
     }
@@ -51,10 +61,7 @@ export class WalletStatusCache {
 
   private async takeOver(): Promise<void> {
     if ((await this.store.text(OWNER)) === this.account) return
-    const keys = await this.store.keys()
-    const isStatus = (key: string) =>
-      Object.values(prefixes).some((prefix) => key.startsWith(prefix))
-    await Promise.all(keys.filter(isStatus).map((key) => this.store.remove(key)))
+    await clearPaymentStatuses(this.store)
     await this.store.set(OWNER, this.account)
   }
 }

@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest'
+import { WalletStatusCache } from '@/domain/wallet/WalletStatusCache'
+import { preferences } from '@/platform/preferences'
+import { connectNeighbours } from './connectNeighbours'
+
+test('after a sign-out the device tells nothing of payments, nor of what is answered late', async () => {
+  const cache = new WalletStatusCache(preferences, 'ann')
+  await cache.write('redPacket', 'a', { claimed_amount: 8, message: 'For tea' })
+  expect(await preferences.text('rp_status_a')).toContain('For tea')
+  await connectNeighbours(() => 'ann').clearLocalData()
+  await cache.write('transfer', 'b', { amount: 20 })
+  expect((await preferences.keys()).filter((key) => key.includes('status'))).toEqual([])
+})

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useNotifier } from '@/core/container/react'
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import type { Done } from '@/domain/wallet/WalletNotifier'
@@ -83,6 +84,8 @@ function usePinSteps(step: PinStep, { isUpdate, goOn }: { isUpdate: boolean; goO
   }
 
   const refuse = (text: string) => {
+    // On a small phone an earlier message would lie above this one.
+    AppSnackBar.hide()
     setError(text)
     setPins((typed) => ({ ...typed, [step]: '' }))
     hapticTick('heavy')

@@ -36,6 +36,7 @@ function client(server: Server) {
     ownId: '1',
     now: Date.now,
     count: vi.fn(),
+    keepAlive: () => () => {},
   }
   return { count: parts.count, open: () => new MomentComments('7', parts) }
 }
@@ -89,15 +90,15 @@ test('a comment whose answer was lost is not said twice, and waits where its pag
   const first = open()
   await settled(first)
   server.fate = 'answer lost'
-  const sending = first.send('Hi')
+  expect(await first.send('Hi')).toMatchObject({ isSent: false })
   first.dispose()
-  expect(await sending).toMatchObject({ isSent: false })
 
   server.isReachable = true
   const again = open()
-  expect(again.left).toBe('Hi')
+  expect(again.state.returned).toBe('Hi')
+  again.takeBack()
+  expect(open().state.returned).toBe('')
   expect(await again.send('Hi')).toMatchObject({ isSent: true, comment: { content: 'Hi' } })
   expect(server.post).toHaveBeenCalledTimes(1)
   expect(count).toHaveBeenCalledTimes(1)
-  expect(open().left).toBe('')
 })

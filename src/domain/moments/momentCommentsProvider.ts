@@ -7,7 +7,7 @@ import { MomentComments } from './MomentComments'
 import { momentProvider } from './momentProvider'
 import { unsentCommentsProvider } from './unsentCommentsProvider'
 
-/** For as long as the moment is looked at. */
+/** For as long as the moment is looked at, or a comment is on its way. */
 export const momentCommentsProvider = notifierFamily(
   (ref, id: string) => {
     const feed = ref.notifier(momentProvider)
@@ -17,6 +17,7 @@ export const momentCommentsProvider = notifierFamily(
       ownId: ref.read(authServiceProvider).user?.id ?? '',
       now: () => ServerTime.of(ref.notifier(webSocketServiceProvider)).now(),
       count: () => feed.countComment(id),
+      keepAlive: () => ref.keepAlive(),
     })
   },
   { releaseAfter: 0 },

@@ -19,6 +19,7 @@ import { standIn } from '../../../server/testing/standIn'
 import { MomentDetailPage } from './MomentDetailPage'
 import { MomentSearchPage } from './MomentSearchPage'
 import { MomentsPage } from './MomentsPage'
+import { openMomentDetail } from './openMomentDetail'
 import { blockAuthor } from './options/momentActions'
 import { showMomentOptions } from './options/showMomentOptions'
 
@@ -205,6 +206,25 @@ test('a comment whose answer was lost stands there once, and a tap on it puts th
   await expect.element(button('键盘')).toBeVisible()
   await page.getByText('Well done').click()
   await expect.element(button('表情')).toBeVisible()
+})
+
+test('whoever leaves and comes back finds a comment on its way, and then its words again if it failed', async () => {
+  const ann = await standIn.newUser()
+  const { id } = await standIn
+    .as(ann)
+    .post<{ id: number }>('/moment/publish', { content: 'Hi', content_type: 1, visibility: 1 })
+  const moment = momentFromJson(new Fields({ id, content: 'Hi' }))
+  showPage(await signedInContainer(ann), <h1>Home</h1>)
+  void openMomentDetail(moment)
+  await page.getByRole('textbox').fill('Well done')
+  const fault = { delayMs: 2_000, refuse: { code: 500 } }
+  await standIn.fault({ user: ann, path: '/moment/*/comment', ...fault })
+  await button('发送').click()
+  await button('返回').click()
+  await expect.element(page.getByRole('textbox')).not.toBeInTheDocument()
+  void openMomentDetail(moment)
+  await expect.element(button('发送')).toHaveAttribute('aria-busy', 'true')
+  await expect.element(page.getByRole('textbox')).toHaveValue('Well done')
 })
 
 test('nobody deletes a moment twice', async () => {

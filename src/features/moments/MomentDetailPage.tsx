@@ -81,7 +81,7 @@ export function MomentDetailPage({ moment: given, writes = false }: Props) {
       <Page title={localized(title)} footer={<CommentBar momentId={given.id} field={field} />}>
         <TimelineEntry
           moment={moment}
-          media={<MomentMedia moment={moment} foot="number" isReshaped />}
+          media={<MomentMedia moment={moment} foot="number" />}
           info={more}
           actions={actions}
         />

@@ -1,9 +1,10 @@
-import { useState } from 'react'
+import { type CSSProperties, useState } from 'react'
 import { useContainer } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { fill, localized } from '@/core/i18n/localized'
 import type { Moment } from '@/domain/moments/Moment'
 import { hapticTick } from '@/platform/haptics'
+import type { PictureSize } from '@/platform/openPicture'
 import { MediaThumbnail } from '@/shared/widgets/media/MediaThumbnail'
 import BrokenIcon from '~icons/ic/outline-broken-image'
 import { MomentVideoCover } from '../MomentVideoCover'
@@ -16,21 +17,19 @@ interface Props {
   most?: number
   /** Of the page that shows a photo as large as the screen. */
   foot: 'dots' | 'number'
-  /** A single photo takes its own shape when it is there. */
-  isReshaped?: boolean
 }
 
-/**
- * The photos of a moment, or its video. Nobody knows the sizes beforehand: in a list all places are
- * square from the start, so that no row moves when a picture comes.
- */
-export function MomentMedia(props: Props) {
-  const { moment, most = Number.POSITIVE_INFINITY, foot, isReshaped = false } = props
+/** Width by height. Nobody knows them beforehand, but a photo that was seen has its shape at once. */
+const shapes = new Map<string, number>()
+const USUAL_SHAPE = 4 / 3
+
+/** The photos of a moment, or its video. A single photo is shown whole, several are squares. */
+export function MomentMedia({ moment, most = Number.POSITIVE_INFINITY, foot }: Props) {
   useLanguage()
-  const [ratio, setRatio] = useState(1)
-  const container = useContainer()
   const { contentType, mediaUrls, videoThumbnail } = moment
   const [first] = mediaUrls
+  const [shape, setShape] = useState(shapes.get(first ?? '') ?? USUAL_SHAPE)
+  const container = useContainer()
   if (!first) return null
   if (contentType === 'video') {
     return (
@@ -45,10 +44,14 @@ export function MomentMedia(props: Props) {
   }
   const hidden = mediaUrls.length - most
   const count = mediaUrls.length
+  const keepShape = ({ width, height }: PictureSize) => {
+    shapes.set(first, width / height)
+    setShape(width / height)
+  }
   return (
     <div
       className={count === 1 ? styles.single : styles.grid}
-      style={count === 1 ? { aspectRatio: ratio } : undefined}
+      style={{ '--shape': shape } as CSSProperties}
     >
       {mediaUrls.slice(0, most).map((source, index) => (
         <button
@@ -63,7 +66,7 @@ export function MomentMedia(props: Props) {
             decodeWidth={480}
             placeholder={null}
             failure={<BrokenIcon />}
-            onLoad={isReshaped ? ({ width, height }) => setRatio(width / height) : undefined}
+            onLoad={count === 1 ? keepShape : undefined}
           />
           {hidden > 0 && index === most - 1 && <span className={styles.more}>+{hidden}</span>}
         </button>

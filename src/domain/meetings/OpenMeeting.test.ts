@@ -112,6 +112,13 @@ const connected = 'connected in the room'
 const TOKEN = 'GET token'
 const LEAVE = 'POST leave'
 
+test('a device that was unplugged is shown as off', async () => {
+  const { meeting, rtc } = await into.inside()
+  rtc.events.deviceLost('microphone')
+  rtc.events.deviceLost('camera')
+  expect(meeting.state.media).toMatchObject({ isMuted: true, isCameraOff: true })
+})
+
 type Row = [keyof typeof into, string, (device: Device) => unknown, string, ...string[]]
 
 test.each<Row>([

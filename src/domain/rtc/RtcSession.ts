@@ -153,6 +153,7 @@ export class RtcSession implements RtcEngine {
       connection: pass(events.connection),
       terminated: pass(events.terminated),
       credentialsExpire: pass(events.credentialsExpire),
+      deviceLost: pass(events.deviceLost),
       soundBlocked: pass(events.soundBlocked),
       failed: pass(events.failed),
     }

@@ -30,8 +30,10 @@ export class AgoraDriver implements RtcDriver {
     async () => {
       const track = await createMicrophoneAudioTrack({ encoderConfig: 'speech_standard' })
       this.sound = await this.send(track)
+      track.on('track-ended', () => this.replaceMicrophone())
     },
     async (muted) => this.sound?.setMuted(muted),
+    () => this.events.deviceLost('microphone'),
   )
   private sound: IMicrophoneAudioTrack | undefined
   private camera: ICameraVideoTrack | undefined
@@ -107,13 +109,28 @@ export class AgoraDriver implements RtcDriver {
   private async openCamera() {
     const facingMode = this.isFacingUser ? 'user' : 'environment'
     this.camera = await this.send(await createCameraVideoTrack({ facingMode }))
+    this.camera.on('track-ended', () => this.loseCamera())
   }
 
   private async closeCamera() {
     const { camera } = this
     this.camera = undefined
-    if (camera && this.isInside) await this.client.unpublish(camera)
-    camera?.close()
+    await this.withdraw(camera)
+  }
+
+  private async replaceMicrophone() {
+    await this.withdraw(this.sound).catch(() => {})
+    await this.microphone.replace()
+  }
+
+  private async loseCamera() {
+    await this.setCamera(false).catch(() => {})
+    this.events.deviceLost('camera')
+  }
+
+  private async withdraw(track: ILocalTrack | undefined) {
+    if (track && this.isInside) await this.client.unpublish(track)
+    track?.close()
   }
 
   /** A device may open only after the end: nobody else would close it. */

@@ -6,7 +6,15 @@ export class MicrophoneSwitch {
   constructor(
     private readonly open: () => Promise<void>,
     private readonly mute: (muted: boolean) => Promise<void> | void,
+    /** It was unplugged, and there is no other one. */
+    private readonly lost: () => void,
   ) {}
+
+  /** After it was unplugged: opens another one, unless the user is silent anyway. */
+  async replace(): Promise<void> {
+    this.opening = undefined
+    await this.set(this.isOn).catch(() => this.lost())
+  }
 
   async set(on: boolean): Promise<void> {
     this.isOn = on

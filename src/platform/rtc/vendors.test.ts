@@ -18,7 +18,9 @@ const { sdk, tell } = vi.hoisted(() => {
     join: done(),
     leave: done(),
     publish: done(),
+    unpublish: done(),
     createCamera: vi.fn(),
+    createMicrophone: vi.fn(),
   }
   const tell = (event: string, ...news: unknown[]) => listeners.get(event)?.(...news)
   return { sdk, tell }
@@ -36,7 +38,7 @@ vi.mock('trtc-sdk-v5', () => ({
 vi.mock('agora-rtc-sdk-ng/esm', () => ({
   createClient: () => sdk,
   createCameraVideoTrack: sdk.createCamera,
-  createMicrophoneAudioTrack() {},
+  createMicrophoneAudioTrack: sdk.createMicrophone,
   onAutoplayFailed() {},
   setLogLevel() {},
 }))
@@ -57,6 +59,7 @@ function listener() {
     connection: hear('connection'),
     terminated: hear('terminated'),
     failed: hear('failed'),
+    deviceLost: hear('deviceLost'),
   }
   return { told, events: events as unknown as RtcDriverEvents }
 }
@@ -105,6 +108,28 @@ test('a camera that opens only after the end is closed', async () => {
   await expect(opening).rejects.toThrow()
   expect(track.close).toHaveBeenCalledOnce()
   expect(driver.video()).toBeUndefined()
+})
+
+test('a microphone that is unplugged gives way to another one, if there is any', async () => {
+  const noOther = new Error('No device')
+  const tracks = [0, 1].map(() => ({ on: vi.fn(), close: vi.fn(), setMuted: vi.fn() }))
+  for (const track of tracks) sdk.createMicrophone.mockResolvedValueOnce(track)
+  sdk.createMicrophone.mockRejectedValueOnce(noOther)
+  const agora = listener()
+  await new AgoraDriver('app', agora.events).setMicrophone(true)
+  for (const track of tracks) {
+    expect(agora.told).toEqual([])
+    await track.on.mock.lastCall?.[1]()
+    expect(track.close).toHaveBeenCalledOnce()
+  }
+  expect(agora.told).toEqual([['deviceLost', 'microphone']])
+
+  // This vendor has looked for another one by itself.
+  const trtc = listener()
+  await new TrtcDriver(1_400, trtc.events).setMicrophone(true)
+  sdk.startLocalAudio.mockRejectedValueOnce(noOther)
+  tell('error', { code: 5300, extraCode: 5309 })
+  await vi.waitFor(() => expect(trtc.told).toEqual([['deviceLost', 'microphone']]))
 })
 
 test.each([

@@ -1,6 +1,7 @@
 import { localized } from '@/core/i18n/localized'
 import { Guard, Guards } from '@/core/utils/Guard'
 import { Timer } from '@/core/utils/Timer'
+import { lostDeviceText } from '@/domain/rtc/lostDeviceText'
 import type { RtcEngine } from '@/domain/rtc/RtcEngine'
 import { RtcGrace } from '@/domain/rtc/RtcGrace'
 import { RtcHeartbeat } from '@/domain/rtc/RtcHeartbeat'
@@ -167,6 +168,13 @@ export class CallSession {
     this.changed({ errorMessage: localized(callTexts.noCamera) })
   }
 
+  /** Whatever was wished before. */
+  private showMuted(): void {
+    this.microphoneTurns.cancelAll()
+    this.isMuted = true
+    this.changed({ isMuted: true })
+  }
+
   private showOwnPicture(): void {
     const ownVideo = this.engine?.video()
     this.changed({ ownVideo, isVideoEnabled: ownVideo !== undefined })
@@ -209,6 +217,11 @@ export class CallSession {
       this.news.lost(reason, { notifyServer: false })
     },
     credentialsExpire: () => void this.renewal?.renew(),
+    deviceLost: (device) => {
+      if (device === 'microphone') this.showMuted()
+      else this.showOwnPicture()
+      this.changed({ errorMessage: lostDeviceText(device) })
+    },
     soundBlocked: (resume) => {
       this.forgetTouch?.()
       this.forgetTouch = onNextTouch(resume)

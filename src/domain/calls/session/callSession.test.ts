@@ -93,6 +93,16 @@ test('a camera that does not come back after a switch is shown as off', async ()
 })
 
 test.each([
+  ['microphone', { isMuted: true, errorMessage: '麦克风已断开，对方听不到你' }],
+  ['camera', { isVideoEnabled: false, errorMessage: '摄像头已断开' }],
+] as const)('a %s that was unplugged is shown as off', async (device, shown) => {
+  const phone = await aCallPhone()
+  await into.connected(phone)
+  phone.rtc.events.deviceLost(device)
+  expect(phone.calls.state).toMatchObject(shown)
+})
+
+test.each([
   ['that another program uses', { has: async () => true }],
   ['that is not there', { has: async (device: string) => device === 'microphone' }],
 ])('a camera %s costs nobody the call', async (_, { has }) => {

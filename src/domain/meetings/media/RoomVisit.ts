@@ -1,5 +1,7 @@
+import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import type { Texts } from '@/core/i18n/localized'
 import { isSessionRefused } from '@/domain/rtc/isSessionRefused'
+import { lostDeviceText } from '@/domain/rtc/lostDeviceText'
 import type { RtcEngine } from '@/domain/rtc/RtcEngine'
 import { RtcGrace } from '@/domain/rtc/RtcGrace'
 import { RtcHeartbeat } from '@/domain/rtc/RtcHeartbeat'
@@ -124,6 +126,10 @@ export class RoomVisit {
     },
     terminated: (how) => this.news.sentOut(how),
     credentialsExpire: () => this.renewPass(),
+    deviceLost: (device) => {
+      this.changed(device === 'microphone' ? { isMuted: true } : { isCameraOff: true })
+      AppSnackBar.error(lostDeviceText(device))
+    },
     soundBlocked: (resume) => {
       this.forgetTouch?.()
       this.forgetTouch = this.ports.onNextTouch(resume)

@@ -1,5 +1,11 @@
 import { MicrophoneSwitch } from '../MicrophoneSwitch'
-import { RtcFailure } from '../RtcDriver'
+import { type RtcDevice, RtcFailure } from '../RtcDriver'
+
+interface News {
+  /** The tracks are others than before, without anybody's wish. */
+  changed(): void
+  lost(device: RtcDevice): void
+}
 
 /** Microphone and camera of this device, while a call or meeting needs them. */
 export class OwnDevices {
@@ -7,14 +13,17 @@ export class OwnDevices {
   camera: MediaStreamTrack | undefined
   private readonly sound = new MicrophoneSwitch(
     async () => {
-      this.microphone = await this.open({ audio: true })
+      this.microphone = await this.open({ audio: true }, () => this.replaceMicrophone())
     },
     (muted) => {
       if (this.microphone) this.microphone.enabled = !muted
     },
+    () => this.news.lost('microphone'),
   )
   private isFacingUser = true
   private isReleased = false
+
+  constructor(private readonly news: News) {}
 
   setMicrophone(on: boolean): Promise<void> {
     return this.sound.set(on)
@@ -24,7 +33,7 @@ export class OwnDevices {
     if (on === Boolean(this.camera)) return
     this.camera?.stop()
     this.camera = undefined
-    if (on) this.camera = await this.open({ video: this.picture() })
+    if (on) this.camera = await this.open({ video: this.picture() }, () => this.loseCamera())
   }
 
   /** Many phones open only one camera at a time. */
@@ -48,12 +57,32 @@ export class OwnDevices {
     return { width: 640, height: 480, frameRate: 20, facingMode }
   }
 
-  /** The browser does not know when nobody wants the device any more. */
-  private async open(wanted: MediaStreamConstraints): Promise<MediaStreamTrack | undefined> {
+  private async replaceMicrophone(): Promise<void> {
+    this.microphone = undefined
+    await this.sound.replace()
+    this.news.changed()
+  }
+
+  private loseCamera(): void {
+    this.camera = undefined
+    this.news.changed()
+    this.news.lost('camera')
+  }
+
+  /**
+   * The browser does not know when nobody wants the device any more.
+   *
+   * @param unplugged hears that the device is gone, not that it was closed
+   */
+  private async open(
+    wanted: MediaStreamConstraints,
+    unplugged: () => void,
+  ): Promise<MediaStreamTrack | undefined> {
     const stream = await navigator.mediaDevices.getUserMedia(wanted).catch((cause) => {
       throw new RtcFailure('client', cause.name, { cause })
     })
     const [track] = stream.getTracks()
+    track?.addEventListener('ended', unplugged)
     if (!this.isReleased) return track
     track?.stop()
     return undefined

@@ -53,9 +53,12 @@ interface Parts {
   readonly count: () => void
   /** Whoever leaves and comes back finds the comment on its way. Answers how to let go. */
   readonly keepAlive: () => () => void
+  /** The server does not know the moment any more. */
+  readonly missing: () => void
 }
 
 const PAGE_SIZE = 20
+const NOT_FOUND = 404
 
 /** What was said to one moment. */
 export class MomentComments extends Notifier<CommentsState> {
@@ -119,6 +122,7 @@ export class MomentComments extends Notifier<CommentsState> {
       const [comment] = readEach([reply.data], commentFromJson)
       return { isSent: true, comment }
     }
+    if (reply.code === NOT_FOUND) this.parts.missing()
     const earlier = unsent.get(this.id)
     const before =
       (earlier?.text === text && earlier.before) || (isUnclear(reply) ? present : undefined)
@@ -151,6 +155,7 @@ export class MomentComments extends Notifier<CommentsState> {
       signal,
       read: (value) => readEach(Fields.of(value).list('list') ?? [], commentFromJson),
     })
+    if (code === NOT_FOUND) this.parts.missing()
     if (code !== 0) throw new Error(message)
     return data ?? []
   }

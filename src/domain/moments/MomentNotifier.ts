@@ -1,5 +1,5 @@
 import { Notifier } from '@/core/container/Notifier'
-import type { Texts } from '@/core/i18n/localized'
+import { localized, type Texts } from '@/core/i18n/localized'
 import { type Guard, Guards } from '@/core/utils/Guard'
 import { Fields, readEach } from '@/core/utils/json'
 import { path } from '@/core/utils/path'
@@ -18,11 +18,13 @@ import {
   withLike,
 } from './MomentState'
 import { momentTexts } from './momentTexts'
+import { momentUnavailable } from './momentUnavailable'
 
 const PAGE_SIZE = 20
 /** As the server names who may see a moment. */
 const PUBLIC = 1
 const PRIVATE = 4
+const NOT_FOUND = 404
 
 interface Parts {
   readonly api: Pick<ApiClient, 'get' | 'post' | 'put' | 'delete'>
@@ -124,7 +126,14 @@ export class MomentNotifier extends Notifier<MomentState> {
     )
     this.likesInFlight.delete(id)
     this.setLiked(id, code === 0 ? !isLiked : isLiked)
+    if (code === NOT_FOUND) this.forget(id)
     return code === 0
+  }
+
+  /** Its author has deleted it, or shows it to nobody any more: it goes, with a word. */
+  forget(id: string): void {
+    this.dismiss(goneMoment(id))
+    momentUnavailable()
   }
 
   countComment(id: string): void {
@@ -146,8 +155,9 @@ export class MomentNotifier extends Notifier<MomentState> {
   }
 
   async setPublic(id: string): Promise<Refusal> {
-    const request = this.parts.api.put(path`/moment/${id}`, { visibility: PUBLIC })
-    return this.apply(request, momentTexts.actionFailed, () => void this.refresh())
+    const reply = await this.parts.api.put(path`/moment/${id}`, { visibility: PUBLIC })
+    if (reply.code === 0) void this.refresh()
+    return refusalOf(reply, momentTexts.actionFailed)
   }
 
   async reportMoment(id: string, reason: string): Promise<Refusal> {
@@ -225,26 +235,19 @@ export class MomentNotifier extends Notifier<MomentState> {
   /** The server's pages shift meanwhile: the next one is asked for afterwards. */
   private async remove(
     what: string,
-    ...work: Parameters<MomentNotifier['apply']>
-  ): Promise<Refusal> {
-    this.nextPage?.cancel()
-    this.patch({ isLoadingMore: true, leaving: new Set(this.state.leaving).add(what) })
-    const refusal = await this.apply(...work)
-    const leaving = new Set(this.state.leaving)
-    leaving.delete(what)
-    this.patch({ isLoadingMore: leaving.size > 0, leaving })
-    return refusal
-  }
-
-  private async apply(
     request: Promise<ApiResponse>,
     failed: Texts,
     change?: () => void,
   ): Promise<Refusal> {
-    const { code, message } = await request
-    if (code !== 0) return localizeServerMessage(message, failed)
-    change?.()
-    return undefined
+    this.nextPage?.cancel()
+    this.patch({ isLoadingMore: true, leaving: new Set(this.state.leaving).add(what) })
+    const reply = await request
+    if (reply.code === 0) change?.()
+    if (reply.code === NOT_FOUND) this.dismiss(what)
+    const leaving = new Set(this.state.leaving)
+    leaving.delete(what)
+    this.patch({ isLoadingMore: leaving.size > 0, leaving })
+    return refusalOf(reply, failed)
   }
 
   private setLiked(id: string, isLiked: boolean): void {
@@ -277,6 +280,12 @@ export class MomentNotifier extends Notifier<MomentState> {
   private patch(changes: Partial<MomentState>): void {
     this.publish({ ...this.state, ...changes })
   }
+}
+
+function refusalOf({ code, message }: ApiResponse, failed: Texts): Refusal {
+  if (code === 0) return undefined
+  if (code === NOT_FOUND) return localized(momentTexts.unavailable)
+  return localizeServerMessage(message, failed)
 }
 
 /** What follows the last moment of a list that the other one has, too. */

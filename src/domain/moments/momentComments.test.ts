@@ -37,6 +37,7 @@ function client(server: Server) {
     now: Date.now,
     count: vi.fn(),
     keepAlive: () => () => {},
+    missing: () => {},
   }
   return { count: parts.count, open: () => new MomentComments('7', parts) }
 }

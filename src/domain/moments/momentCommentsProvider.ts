@@ -18,6 +18,7 @@ export const momentCommentsProvider = notifierFamily(
       now: () => ServerTime.of(ref.notifier(webSocketServiceProvider)).now(),
       count: () => feed.countComment(id),
       keepAlive: () => ref.keepAlive(),
+      missing: () => feed.forget(id),
     })
   },
   { releaseAfter: 0 },

@@ -19,6 +19,11 @@ export const momentTexts = {
   },
   held: { zhCN: '动态已提交审核', zhTW: '動態已提交審核', en: 'Post submitted for review' },
   published: { zhCN: '发布成功', zhTW: '發布成功', en: 'Posted successfully' },
+  unavailable: {
+    zhCN: '动态暂不可用，请刷新后重试',
+    zhTW: '動態暫不可用，請重新整理後再試',
+    en: 'Post unavailable. Refresh and try again.',
+  },
   actionFailed: { zhCN: '操作失败', zhTW: '操作失敗', en: 'Action failed' },
   deleteFailed: { zhCN: '删除失败', zhTW: '刪除失敗', en: 'Delete failed' },
   blockFailed: { zhCN: '屏蔽失败', zhTW: '封鎖失敗', en: 'Failed to block' },

@@ -4,7 +4,7 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import type { Moment } from '@/domain/moments/Moment'
-import { currentMoment } from '@/domain/moments/MomentState'
+import { currentMoment, isGone } from '@/domain/moments/MomentState'
 import { momentCommentsProvider } from '@/domain/moments/momentCommentsProvider'
 import { momentProvider } from '@/domain/moments/momentProvider'
 import { useClose } from '@/shared/router/page'
@@ -46,6 +46,16 @@ export function MomentDetailPage({ moment: given, writes = false }: Props) {
   useEffect(() => {
     if (writes) field.current?.focus()
   }, [writes])
+
+  useEffect(
+    () =>
+      container.listen(
+        momentProvider,
+        (feed) => isGone(feed, given),
+        () => close(),
+      ),
+    [container, given, close],
+  )
 
   const showOptions = async () => {
     if (await showMomentOptions(container, moment)) close()

@@ -234,6 +234,28 @@ test('whoever leaves and comes back finds a comment on its way, and then its wor
   await expect.element(page.getByRole('textbox')).toHaveValue('Well done')
 })
 
+test('a moment that its author has deleted goes from its page and the feed, with a word', async () => {
+  const [ann, ben] = [await standIn.newUser(), await standIn.newUser()]
+  const post = async (content: string) => {
+    const moment = { content, content_type: 1, visibility: 1 }
+    return (await standIn.as(ben).post<{ id: number }>('/moment/publish', moment)).id
+  }
+  const ids = [await post(`Read ${ben.id}`), await post(`Liked ${ben.id}`)]
+  showPage(await signedInContainer(ann), <MomentsPage />)
+  const card = (text: string) => page.getByRole('article').filter({ hasText: `${text} ${ben.id}` })
+  await expect.element(card('Read')).toBeVisible()
+  for (const id of ids) await standIn.as(ben).delete(`/moment/${id}`)
+
+  const word = page.getByText('动态暂不可用')
+  await card('Liked').getByRole('button', { name: '点赞' }).click()
+  await expect.element(word).toBeVisible()
+  await expect.element(card('Liked')).not.toBeInTheDocument()
+  await page.getByText(`Read ${ben.id}`).click()
+  await expect.element(page.getByText('动态详情')).not.toBeInTheDocument()
+  await expect.element(word).toBeVisible()
+  await expect.element(card('Read')).not.toBeInTheDocument()
+})
+
 test('nobody deletes a moment twice', async () => {
   const ann = await standIn.newUser()
   const container = await signedInContainer(ann)

@@ -3,6 +3,7 @@ import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import type { Moment } from '@/domain/moments/Moment'
+import { isGone } from '@/domain/moments/MomentState'
 import { momentProvider } from '@/domain/moments/momentProvider'
 import { hapticTick } from '@/platform/haptics'
 import LikedIcon from '~icons/ic/round-favorite'
@@ -25,7 +26,8 @@ export function LikeButton({ moment, shown, onLiked }: Props) {
     if (!isLiked) onLiked?.()
     const moments = container.notifier(momentProvider)
     const isTaken = await moments.toggleLike(moment)
-    if (!isTaken && moments.mounted) AppSnackBar.show(text('operation_failed'))
+    const isKnown = moments.mounted && !isGone(moments.state, moment)
+    if (!isTaken && isKnown) AppSnackBar.show(text('operation_failed'))
   }
   return (
     <ActionButton

@@ -7,6 +7,7 @@ import { apiClientProvider } from '@/domain/api/apiClientProvider'
 import { mediaFile } from '@/domain/media/mediaFile'
 import { fetchVisibleMoment } from '@/domain/moments/fetchVisibleMoment'
 import type { Moment } from '@/domain/moments/Moment'
+import { momentUnavailable } from '@/domain/moments/momentUnavailable'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { copyText } from '@/platform/clipboard'
 import {
@@ -19,7 +20,6 @@ import {
   saveToDevice,
 } from '@/platform/share'
 import { confirm } from '@/shared/widgets/DialogContent'
-import { momentUnavailable } from '../momentUnavailable'
 
 /** Hands a moment to other applications, if it still is what the user sees. */
 export async function shareMoment(

@@ -11,6 +11,7 @@ import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
+import { isGone } from '@/domain/moments/MomentState'
 import { momentCommentsProvider } from '@/domain/moments/momentCommentsProvider'
 import { momentProvider } from '@/domain/moments/momentProvider'
 import type { EmojiPick } from '@/features/stickers/EmojiPick'
@@ -74,7 +75,8 @@ export function CommentBar({ momentId, field }: Props) {
     const outcome = await comments.send(written)
     // Whoever writes on keeps the keyboard.
     if (outcome?.isSent) return field.current?.value ? undefined : field.current?.blur()
-    if (outcome && feed.mounted) AppSnackBar.show(outcome.text)
+    const isKnown = feed.mounted && !isGone(feed.state, { id: momentId, userId: '' })
+    if (outcome && isKnown) AppSnackBar.show(outcome.text)
   }
   const togglePanel = () => {
     hapticTick('selection')

@@ -5,10 +5,10 @@ import { apiClientProvider } from '@/domain/api/apiClientProvider'
 import { fetchVisibleMoment } from '@/domain/moments/fetchVisibleMoment'
 import { momentNotificationsProvider } from '@/domain/moments/momentNotificationsProvider'
 import { momentProvider } from '@/domain/moments/momentProvider'
+import { momentUnavailable } from '@/domain/moments/momentUnavailable'
 import { ownMomentsProvider } from '@/domain/moments/ownMomentsProvider'
 import { accountProvider, authServiceProvider } from '@/domain/session/authServiceProvider'
 import { useTopCheck } from '@/shared/router/page'
-import { momentUnavailable } from '../momentUnavailable'
 import { openMomentDetail } from '../openMomentDetail'
 
 /** Opens a moment as it is now; what the lists say of it is loaded anew afterwards. */

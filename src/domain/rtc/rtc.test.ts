@@ -142,8 +142,8 @@ test.each([
 
 test.each([
   ['an hour', 3_600, 3_300],
-  ['200 s', 200, 1],
-  ['nothing', -5, 1],
+  ['200 s', 200, 100],
+  ['nothing', -5, 30],
   ['a year', 31_536_000, 2_147_483.647],
 ])('with %s left, new credentials are asked for after a while', (_, left, expected) => {
   const now = new Date()

@@ -22,12 +22,14 @@ export function readRtcExpiry(reply: Fields): Date | undefined {
 }
 
 const RENEWED_AHEAD_MS = 300_000
-const SHORTEST_DELAY_MS = 1_000
+/** To a clock that is ahead, fresh credentials look old. */
+const SHORTEST_DELAY_MS = 30_000
 /** Timers take no more, and would go off at once. */
 const LONGEST_DELAY_MS = 2 ** 31 - 1
 
-/** How long to wait before new credentials are asked for. */
+/** How long to wait before new credentials are asked for; half of their life when that is short. */
 export function rtcRenewalDelay(expiry: Date, now = new Date()): number {
-  const delay = expiry.getTime() - now.getTime() - RENEWED_AHEAD_MS
-  return Math.min(Math.max(delay, SHORTEST_DELAY_MS), LONGEST_DELAY_MS)
+  const life = expiry.getTime() - now.getTime()
+  const delay = Math.max(life - RENEWED_AHEAD_MS, life / 2, SHORTEST_DELAY_MS)
+  return Math.min(delay, LONGEST_DELAY_MS)
 }

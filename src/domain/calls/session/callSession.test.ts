@@ -24,7 +24,7 @@ test.each<[string, Answer[], number[], 'connected' | 'idle']>([
   ['a refusal', [refused(403), fresh], [0], 'idle'],
   ['an answer without credentials', [{ data: {} }, fresh], [0], 'idle'],
 ])('credentials that run out: %s', async (_, answers, times, state) => {
-  const expires_at = Math.floor(Date.now() / 1_000) + 400
+  const expires_at = Math.floor(Date.now() / 1_000) + 200
   const phone = await aCallPhone(
     {},
     {

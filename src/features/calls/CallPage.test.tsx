@@ -116,6 +116,19 @@ test('a headset is left to the system, which the button says', async () => {
   expect(toggle).toHaveBeenCalledOnce()
 })
 
+test('name and picture of the other person stay until their video has begun', async () => {
+  const canvas = document.createElement('canvas')
+  const pen = canvas.getContext('2d')!
+  const [remoteVideo] = canvas.captureStream(0).getVideoTracks() as [CanvasCaptureMediaStreamTrack]
+  open({ state: 'connected', remoteVideo }, { callType: 'video', remoteRtcUserId: '2' })
+  const picture = page.getByText('B', { exact: true })
+  await vi.waitFor(() => expect(document.querySelector('video')?.srcObject).toBeTruthy())
+  await expect.element(picture).toBeVisible()
+  pen.fillRect(0, 0, 9, 9)
+  remoteVideo.requestFrame()
+  await expect.element(picture).not.toBeInTheDocument()
+})
+
 test('the two videos change places without a break', async () => {
   const stream = await navigator.mediaDevices.getUserMedia({ video: true })
   const ownVideo = stream.getVideoTracks()[0]!

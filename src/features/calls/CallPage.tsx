@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { useWatch } from '@/core/container/react'
 import { localized } from '@/core/i18n/localized'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
@@ -23,26 +23,34 @@ export function CallPage() {
   const isOver = !call || state.state === 'idle'
   const navigator = useNavigator()
   const close = useClose()
+  const [isRemoteSeen, setIsRemoteSeen] = useState(false)
   useEffect(() => {
     if (isOver && navigator.canPop) close()
   }, [isOver, navigator, close])
   if (isOver) return <CallFrame />
 
   const { remote, isRemoteCameraOff } = callPicturesOf(state)
+  // The next picture takes a moment to begin, too.
+  if (isRemoteSeen && !remote) setIsRemoteSeen(false)
   const minimize = () => {
     hapticTick('selection')
     close()
   }
   return (
     <CallFrame>
-      {/* Also below a video, which takes a moment to begin. */}
       <VoiceCallBackdrop avatarUrl={call.callerAvatar} />
-      {call.callType === 'video' && <CallVideoStage key={call.callId} state={state} />}
+      {call.callType === 'video' && (
+        <CallVideoStage
+          key={call.callId}
+          state={state}
+          onRemoteBegin={() => setIsRemoteSeen(true)}
+        />
+      )}
       <MobileCallLayout
         name={call.callerName}
         avatarUrl={call.callerAvatar}
         avatarSeed={call.callerId}
-        showIdentity={!remote}
+        showIdentity={!isRemoteSeen}
         status={<CallStatusLine state={state} isRemoteCameraOff={isRemoteCameraOff} />}
         actions={
           <>

@@ -84,14 +84,15 @@ export function VideoGrid() {
 interface TileProps {
   name: string
   style: CSSProperties
-  /** The picture, while the camera is on. */
+  /** The picture, while the camera is on; it takes a moment to begin. */
   children: ReactNode
 }
 
 function Tile({ name, style, children }: TileProps) {
   return (
     <li className={styles.tile} style={style}>
-      {children || <PersonIcon className={styles.person} />}
+      <PersonIcon className={styles.person} />
+      {children}
       <span className={styles.name}>{name}</span>
     </li>
   )

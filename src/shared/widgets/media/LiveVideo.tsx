@@ -7,13 +7,15 @@ interface Props {
   /** For the user's own picture; that of a rear camera stays as it is. */
   mirrored?: boolean
   fit?: 'cover' | 'contain'
+  /** The first frame is there; until then the view is empty. */
+  onBegin?: () => void
 }
 
 /**
  * A picture of a call or meeting, as large as its parent. It runs on while it changes its size or its
  * place among its siblings; in another parent it begins anew.
  */
-export function LiveVideo({ track, mirrored = false, fit = 'cover' }: Props) {
+export function LiveVideo({ track, mirrored = false, fit = 'cover', onBegin }: Props) {
   const view = useRef<HTMLVideoElement>(null)
   useLayoutEffect(() => (view.current ? showTrack(view.current, track) : undefined), [track])
   return (
@@ -25,6 +27,7 @@ export function LiveVideo({ track, mirrored = false, fit = 'cover' }: Props) {
       muted
       playsInline
       disablePictureInPicture
+      onLoadedData={onBegin}
     />
   )
 }

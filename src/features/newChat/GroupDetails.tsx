@@ -40,7 +40,7 @@ export function GroupDetails({ memberIds, onEditMembers }: Props) {
           aria-label={text('group_name')}
           enterKeyHint="done"
           onKeyDown={(event) => {
-            if (event.key === 'Enter' && !isForInputMethod(event)) event.currentTarget.blur()
+            if (event.key === 'Enter' && !isForInputMethod(event)) closeKeyboard()
           }}
         />
       </div>

@@ -1,8 +1,12 @@
-import type { TouchEvent } from 'react'
+import { hasTouchKeyboard } from '@/platform/display'
+import { isField } from '@/shared/router/useKeptFocus'
 
-/** For what is dragged: whoever moves a list wants to see it. A drag in the field moves its cursor. */
-export function closeKeyboard({ currentTarget, target }: TouchEvent): void {
-  const focused = currentTarget.ownerDocument.activeElement
-  const isField = focused instanceof HTMLInputElement || focused instanceof HTMLTextAreaElement
-  if (isField && focused !== target) focused.blur()
+/**
+ * Puts the keyboard on the screen away; where there is none, the field keeps the focus. Also given to
+ * what is dragged: whoever moves a list wants to see it, but a drag in the field moves its cursor.
+ */
+export function closeKeyboard(drag?: { readonly target: EventTarget }): void {
+  const focused = document.activeElement
+  if (!hasTouchKeyboard() || !(focused instanceof HTMLElement) || !isField(focused)) return
+  if (focused !== drag?.target) focused.blur()
 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { lazyView } from '@/shared/router/lazyView'
 import { rootNavigator } from '@/shared/router/StackNavigator'
-import { isField } from '@/shared/router/useKeptFocus'
+import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 
 const QuickActionsMenu = lazyView(async () => (await import('./QuickActionsMenu')).QuickActionsMenu)
 
@@ -25,9 +25,7 @@ export function showQuickActions<Key extends string>(
   entries: readonly QuickAction<Key>[],
   extra: readonly QuickAction<Key>[] = [],
 ): Promise<Key | undefined> {
-  // Puts the on-screen keyboard away. A button has the focus again when the menu goes.
-  const focused = button.ownerDocument.activeElement
-  if (focused instanceof HTMLElement && isField(focused)) focused.blur()
+  closeKeyboard()
   return rootNavigator.push<Key>(
     <QuickActionsMenu button={button} entries={entries} extra={extra} />,
     { transition: 'dialog', seeThrough: true },

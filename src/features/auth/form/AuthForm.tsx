@@ -7,6 +7,7 @@ import {
   useEffect,
   useRef,
 } from 'react'
+import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 import { isForInputMethod } from '@/shared/utils/isForInputMethod'
 import type { Notice } from './FormNotifier'
 
@@ -35,8 +36,7 @@ export function AuthForm({ notice, onSubmit, className, children }: Props) {
 
   const submit = (event: FormEvent) => {
     event.preventDefault()
-    const focused = fieldsOf(form.current).find((field) => field === document.activeElement)
-    focused?.blur()
+    closeKeyboard()
     onSubmit()
   }
 
@@ -58,7 +58,7 @@ function goToNextField(event: KeyboardEvent<HTMLFormElement>): void {
   const next = fields[fields.indexOf(field) + 1]
   // Below the last one there is still something to read and to agree to.
   if (next) next.focus()
-  else field.blur()
+  else closeKeyboard()
 }
 
 function fieldsOf(form: HTMLFormElement | null): HTMLInputElement[] {

@@ -161,7 +161,7 @@ export class ComposerNotifier extends Notifier<ComposerState> {
   }
 
   /** Whoever has spoken so far writes now; a note that is being spoken is finished first. */
-  private returnToField(): void {
+  returnToField(): void {
     const isSpeaking = this.ref.read(voiceRecordProvider).state === 'recording'
     if (this.state.isVoiceMode && !isSpeaking) this.toggleVoiceMode()
     else this.field?.focus()

@@ -11,7 +11,11 @@ export function ComposerPanels() {
   const composer = useNotifier(composerProvider(chatId))
   const panel = useWatch(composerProvider(chatId), (state) => state.panel)
   return (
-    <PanelPlace panel={panel} onClose={() => composer.closePanel()}>
+    <PanelPlace
+      panel={panel}
+      onClose={() => composer.closePanel()}
+      onWrite={() => composer.returnToField()}
+    >
       {(shown) =>
         shown === 'emoji' ? (
           <PanelEmojiPicker onPick={(pick) => composer.pick(pick)} />

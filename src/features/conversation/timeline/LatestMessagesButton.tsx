@@ -1,4 +1,5 @@
 import { keepKeyboard } from '@/shared/utils/keepKeyboard'
+import { passFocusOn } from '@/shared/utils/passFocusOn'
 import { IconButton } from '@/shared/widgets/IconButton'
 import DownIcon from '~icons/ic/round-keyboard-arrow-down'
 import styles from './LatestMessagesButton.module.css'
@@ -12,7 +13,7 @@ interface Props {
 
 export function LatestMessagesButton({ count, label, onTap }: Props) {
   return (
-    <div className={styles.place}>
+    <div ref={passFocusOn} className={styles.place}>
       <IconButton
         className={styles.button}
         icon={<DownIcon />}

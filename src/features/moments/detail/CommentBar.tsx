@@ -17,8 +17,10 @@ import { momentProvider } from '@/domain/moments/momentProvider'
 import type { EmojiPick } from '@/features/stickers/EmojiPick'
 import { PanelEmojiPicker } from '@/features/stickers/PanelEmojiPicker'
 import { hapticTick } from '@/platform/haptics'
-import { useTopCheck } from '@/shared/router/page'
+import { useWindowEvent } from '@/shared/router/useWindowEvent'
+import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 import { isForInputMethod } from '@/shared/utils/isForInputMethod'
+import { isOnButton } from '@/shared/utils/isOnButton'
 import { keepKeyboard } from '@/shared/utils/keepKeyboard'
 import { useGrowth } from '@/shared/utils/useGrowth'
 import { IconButton } from '@/shared/widgets/IconButton'
@@ -54,18 +56,10 @@ export function CommentBar({ momentId, field }: Props) {
   useGrowth(field, written)
   const writer = useRef<ComposerField>(undefined)
   const place = useRef<HTMLDivElement>(null)
-  const isOnTop = useTopCheck()
-  useEffect(() => {
-    if (!hasPanel) return
-    const tap = (event: MouseEvent) => {
-      // The icon that was tapped may have been replaced by now.
-      const path = event.composedPath().filter((one) => one instanceof Element)
-      const isTaken = path.some((one) => one === place.current || one.matches('button, a'))
-      if (!isTaken && isOnTop()) setHasPanel(false)
-    }
-    document.addEventListener('click', tap)
-    return () => document.removeEventListener('click', tap)
-  }, [hasPanel, isOnTop])
+  useWindowEvent('click', (event) => {
+    const isHere = place.current?.contains(event.target as Node)
+    if (!isHere && !isOnButton(event)) setHasPanel(false)
+  })
 
   const send = async (event: Pick<FormEvent, 'preventDefault'>) => {
     event.preventDefault()
@@ -74,14 +68,14 @@ export function CommentBar({ momentId, field }: Props) {
     setWritten('')
     const outcome = await comments.send(written)
     // Whoever writes on keeps the keyboard.
-    if (outcome?.isSent) return field.current?.value ? undefined : field.current?.blur()
+    if (outcome?.isSent) return field.current?.value ? undefined : closeKeyboard()
     const isKnown = feed.mounted && !isGone(feed.state, { id: momentId, userId: '' })
     if (outcome && isKnown) AppSnackBar.show(outcome.text)
   }
   const togglePanel = () => {
     hapticTick('selection')
     if (hasPanel) field.current?.focus()
-    else field.current?.blur()
+    else closeKeyboard()
     setHasPanel(!hasPanel)
   }
   const pick = (picked: EmojiPick) => {
@@ -127,7 +121,11 @@ export function CommentBar({ momentId, field }: Props) {
           {isSending ? <Spinner size={20} /> : <SendIcon />}
         </button>
       </form>
-      <PanelPlace panel={hasPanel ? 'emoji' : undefined} onClose={() => setHasPanel(false)}>
+      <PanelPlace
+        panel={hasPanel ? 'emoji' : undefined}
+        onClose={() => setHasPanel(false)}
+        onWrite={() => field.current?.focus()}
+      >
         {() => <PanelEmojiPicker onPick={pick} />}
       </PanelPlace>
     </div>

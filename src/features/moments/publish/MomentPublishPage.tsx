@@ -13,6 +13,7 @@ import {
 import type { EmojiPick } from '@/features/stickers/EmojiPick'
 import { PanelEmojiPicker } from '@/features/stickers/PanelEmojiPicker'
 import { hapticTick } from '@/platform/haptics'
+import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 import { isOnButton } from '@/shared/utils/isOnButton'
 import { AppBar } from '@/shared/widgets/AppBar'
 import { Button } from '@/shared/widgets/Button'
@@ -84,7 +85,11 @@ export function MomentPublishPage({ kind }: { kind: MomentComposeKind }) {
           </>
         )}
       </div>
-      <PanelPlace panel={isEmojiOpen ? 'emoji' : undefined} onClose={() => showEmoji(false)}>
+      <PanelPlace
+        panel={isEmojiOpen ? 'emoji' : undefined}
+        onClose={() => showEmoji(false)}
+        onWrite={() => field.current?.focus()}
+      >
         {() => <PanelEmojiPicker onPick={pick} />}
       </PanelPlace>
     </ComposingScope>
@@ -92,12 +97,12 @@ export function MomentPublishPage({ kind }: { kind: MomentComposeKind }) {
 }
 
 function PostButton() {
-  const { kind, field, showEmoji } = useComposing()
+  const { kind, showEmoji } = useComposing()
   const publisher = useNotifier(momentPublisherProvider(kind))
   const { written, isBusy, isAdding } = useWriting()
   const post = () => {
     hapticTick('medium')
-    field.current?.blur()
+    closeKeyboard()
     showEmoji(false)
     void publisher.start()
   }

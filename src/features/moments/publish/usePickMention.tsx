@@ -1,3 +1,4 @@
+import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 import { showSheet } from '@/shared/widgets/showDialog'
 import { useComposing } from './Composing'
 import { MentionPicker } from './MentionPicker'
@@ -6,7 +7,7 @@ import { MentionPicker } from './MentionPicker'
 export function usePickMention(): () => Promise<void> {
   const { field, showEmoji } = useComposing()
   return async () => {
-    field.current?.blur()
+    closeKeyboard()
     showEmoji(false)
     const name = await showSheet<string>(<MentionPicker />)
     if (name === undefined) return

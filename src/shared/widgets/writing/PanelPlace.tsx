@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { useBackGuard } from '@/shared/router/page'
+import { useWindowEvent } from '@/shared/router/useWindowEvent'
 import styles from './PanelPlace.module.css'
 
 interface Props<Panel> {
@@ -7,12 +8,15 @@ interface Props<Panel> {
   panel: Panel | undefined
   /** The user has gone back. */
   onClose: () => void
+  /** Gives the field the focus, which closes the panel. */
+  onWrite: () => void
   /** Draws a panel. */
   children: (panel: Panel) => ReactNode
 }
 
 /** Where keyboard and panel take turns, without what stands above moving in between. */
-export function PanelPlace<Panel extends string>({ panel, onClose, children }: Props<Panel>) {
+export function PanelPlace<Panel extends string>(props: Props<Panel>) {
+  const { panel, onClose, onWrite, children } = props
   const isOpen = panel !== undefined
   /** What is drawn, also while it goes. */
   const [shown, setShown] = useState(panel)
@@ -20,6 +24,9 @@ export function PanelPlace<Panel extends string>({ panel, onClose, children }: P
   useBackGuard(() => {
     if (isOpen) onClose()
     return isOpen
+  })
+  useWindowEvent('keydown', ({ key }) => {
+    if (isOpen && key === 'Escape') onWrite()
   })
   return (
     <div className={styles.place} data-panel={panel}>

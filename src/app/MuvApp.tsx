@@ -4,6 +4,7 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { text } from '@/core/i18n/text'
 import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
 import { followKeyboard } from '@/platform/followKeyboard'
+import { refuseDroppedFiles } from '@/platform/refuseDroppedFiles'
 import { LocationPagesScope } from '@/shared/router/LocationPage'
 import { NavigatorView } from '@/shared/router/NavigatorView'
 import { rootNavigator } from '@/shared/router/StackNavigator'
@@ -19,6 +20,7 @@ export function MuvApp() {
   const settings = useWatch(systemSettingsProvider, ({ value }) => value)
   useEffect(() => startApp(container), [container])
   useEffect(followKeyboard, [])
+  useEffect(refuseDroppedFiles, [])
   return (
     <LocationPagesScope value={locationPages}>
       <title>{settings?.displayName || text('app_name')}</title>

@@ -20,9 +20,11 @@ export async function pasteText(): Promise<string | undefined> {
   }
 }
 
-/** The picture in what the user pastes into a field; asking the clipboard itself takes a permission. */
-export function readImageFromClipboard(pasted: DataTransfer): File | undefined {
-  // Tables and documents bring a picture of their words along.
-  if (pasted.getData('text/plain')) return undefined
-  return [...pasted.files].find((file) => file.type.startsWith('image/'))
+/** The pictures in what the user pastes; asking the clipboard itself takes a permission. */
+export function readImagesFromClipboard(pasted: DataTransfer): readonly File[] {
+  const pictures = [...pasted.files].filter((file) => file.type.startsWith('image/'))
+  const words = pasted.getData('text/plain')
+  // Tables and documents bring a picture of their words along, copied files their names as words.
+  const isOfWords = words !== '' && !pictures.some(({ name }) => words.includes(name))
+  return isOfWords ? [] : pictures
 }

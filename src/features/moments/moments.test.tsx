@@ -206,6 +206,7 @@ test('a comment whose answer was lost stands there once, and a tap on it puts th
   await button('发送').click()
   await expect.element(page.getByRole('article').getByText('Well done')).toBeVisible()
   await expect.element(page.getByRole('textbox')).toHaveValue('')
+  await expect.element(page.getByRole('textbox')).toHaveFocus()
   const { list } = await standIn.as(ann).get<{ list: [] }>(`/moment/${moment.id}/comments`)
   expect(list).toHaveLength(1)
 

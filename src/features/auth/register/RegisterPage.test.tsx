@@ -28,7 +28,7 @@ test('the focus goes from field to field, and back to what needs another look', 
   await userEvent.keyboard('{Enter}Ann{Enter}secret{Enter}secre{Enter}')
   await expect.element(field('请输入昵称')).toHaveValue('Ann')
   await expect.element(field('确认密码')).toHaveValue('secre')
-  await expect.element(field('确认密码')).not.toHaveFocus()
+  await expect.element(field('确认密码')).toHaveFocus()
   await vi.waitUntil(() => container.read(registerProvider).availability.status === 'free')
   await register.click()
   await expect.element(page.getByText('两次输入的密码不一致')).toBeVisible()

@@ -249,8 +249,13 @@ async function openMenu(text: string): Promise<void> {
 test('tools and speaking take the place of writing, and what was written waits', async () => {
   const more = page.getByRole('button', { name: '更多' }).last()
   await more.click()
-  await expect.element(page.getByRole('button', { name: '语音通话' })).toBeVisible()
+  const tool = page.getByRole('button', { name: '语音通话' })
+  await expect.element(tool).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(tool).not.toBeInTheDocument()
+  await expect.element(field).toHaveFocus()
 
+  await more.click()
   await page.getByRole('button', { name: '语音', exact: true }).click()
   await expect.element(field).not.toBeInTheDocument()
   await page.getByRole('button', { name: '切换键盘' }).click()

@@ -3,7 +3,6 @@ import { useNotifier } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
-import { readImageFromClipboard } from '@/platform/clipboard'
 import { hasTouchKeyboard } from '@/platform/display'
 import { isForInputMethod } from '@/shared/utils/isForInputMethod'
 import { ComposerField } from '@/shared/widgets/writing/ComposerField'
@@ -11,7 +10,6 @@ import { useConversation } from '../ConversationScope'
 import { useChatAppearance } from '../useChatAppearance'
 import { composerProvider } from './composerProvider'
 import styles from './MessageField.module.css'
-import { composerMediaProvider } from './media/composerMediaProvider'
 import { useHasPictures } from './media/useHasPictures'
 import { useMentions } from './mentions/useMentions'
 import { useDraft } from './useDraft'
@@ -24,7 +22,6 @@ export function MessageField() {
   useLanguage()
   const { chatId } = useConversation()
   const composer = useNotifier(composerProvider(chatId))
-  const media = useNotifier(composerMediaProvider(chatId))
   const written = useDraft((draft) => draft.text)
   const hasPictures = useHasPictures()
   const { fontSize } = useChatAppearance()
@@ -60,10 +57,6 @@ export function MessageField() {
           mention.wrote(currentTarget)
         }}
         onSelect={({ currentTarget }) => mention.wrote(currentTarget)}
-        onPaste={({ clipboardData }) => {
-          const picture = readImageFromClipboard(clipboardData)
-          if (picture) void media.paste(picture)
-        }}
         onFocus={() => composer.closePanel()}
         onKeyDown={(event) => {
           if (mention.pressed(event)) return event.preventDefault()

@@ -68,11 +68,19 @@ export class ComposerMedia {
     await showActionSheet({ actions })
   }
 
-  async paste(picture: File): Promise<void> {
-    if (!this.sending.isAllowed(undefined, { media: true })) return
-    const file = localFiles.keep(picture, `${PASTED}.${extensionOf(picture.name)}`)
-    if ((await mediaKindOf(picture)) === 'gif') await this.sendGif(file)
-    else await this.receive(Promise.resolve([file]))
+  async paste(pictures: readonly File[]): Promise<void> {
+    if (this.sending.isAllowed(undefined, { media: true })) await this.receive(this.keep(pictures))
+  }
+
+  /** GIFs go out at once; answers the others. */
+  private async keep(pictures: readonly File[]): Promise<readonly LocalFile[]> {
+    const waiting: LocalFile[] = []
+    for (const picture of pictures) {
+      const file = localFiles.keep(picture, `${PASTED}.${extensionOf(picture.name)}`)
+      if ((await mediaKindOf(picture)) === 'gif') await this.sendGif(file)
+      else waiting.push(file)
+    }
+    return waiting
   }
 
   /** It goes out by itself, without a caption. */

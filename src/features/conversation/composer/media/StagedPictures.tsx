@@ -1,6 +1,8 @@
 import { useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { fill, localized } from '@/core/i18n/localized'
+import { readImagesFromClipboard } from '@/platform/clipboard'
+import { useWindowEvent } from '@/shared/router/useWindowEvent'
 import { keepKeyboard } from '@/shared/utils/keepKeyboard'
 import { IconButton } from '@/shared/widgets/IconButton'
 import PhotosIcon from '~icons/ic/outline-photo-library'
@@ -17,6 +19,13 @@ export function StagedPictures() {
   const { chatId } = useConversation()
   const media = useNotifier(composerMediaProvider(chatId))
   const pictures = useWatch(stagedPicturesProvider(chatId))
+  // Also when the field has not got the focus.
+  useWindowEvent('paste', (event) => {
+    const pasted = event.clipboardData ? readImagesFromClipboard(event.clipboardData) : []
+    if (pasted.length === 0) return
+    event.preventDefault()
+    void media.paste(pasted)
+  })
   if (pictures.length === 0) return null
   return (
     <section className={styles.panel}>

@@ -123,22 +123,24 @@ test('speaking waits until the photos have gone', async () => {
   await expect.element(button('按住说话')).toBeVisible()
 })
 
-test('a pasted picture waits, a pasted GIF goes out at once, pasted words stay words', async () => {
-  const paste = (file: File, text = '') => {
+test('pasted pictures wait, a pasted GIF goes out at once, pasted words stay words', async () => {
+  const paste = (files: readonly File[], text = '') => {
     const clipboardData = new DataTransfer()
-    clipboardData.items.add(file)
+    for (const file of files) clipboardData.items.add(file)
     clipboardData.setData('text/plain', text)
-    field.element().dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true }))
+    // Whatever has the focus.
+    document.body.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true }))
   }
   await expect.element(field).toBeVisible()
-  paste(await photo('table.png'), 'One\tTwo')
-  paste(await photo('image.png'))
+  paste([await photo('table.png')], 'One\tTwo')
+  paste([await photo('image.png')])
   await expect.element(staged).toHaveTextContent('已选 1 张图片')
   const gif = await (await fetch(tinyGif)).blob()
-  paste(new File([gif], 'cat.gif', { type: gif.type }))
+  const copied = [new File([gif], 'cat.gif', { type: gif.type }), await photo('a.jpg')]
+  paste([...copied, await photo('b.jpg')], 'cat.gif\na.jpg\nb.jpg')
   const media = expect.objectContaining({ mime_type: 'image/gif' })
   await expect.poll(arrived).toMatchObject([{ type: 2, content: { media } }])
-  await expect.element(staged).toHaveTextContent('已选 1 张图片')
+  await expect.element(staged).toHaveTextContent('已选 3 张图片')
 })
 
 test('a video goes out at once', async () => {

@@ -132,6 +132,8 @@ export class MomentNotifier extends Notifier<MomentState> {
 
   /** Its author has deleted it, or shows it to nobody any more: it goes, with a word. */
   forget(id: string): void {
+    // It is no business of the next account.
+    if (!this.mounted) return
     this.dismiss(goneMoment(id))
     momentUnavailable()
   }

@@ -11,15 +11,21 @@ import { unsentCommentsProvider } from './unsentCommentsProvider'
 export const momentCommentsProvider = notifierFamily(
   (ref, id: string) => {
     const feed = ref.notifier(momentProvider)
-    return new MomentComments(id, {
+    const socket = ref.notifier(webSocketServiceProvider)
+    const comments = new MomentComments(id, {
       api: ref.watch(apiClientProvider),
       unsent: ref.watch(unsentCommentsProvider),
       ownId: ref.read(authServiceProvider).user?.id ?? '',
-      now: () => ServerTime.of(ref.notifier(webSocketServiceProvider)).now(),
+      now: () => ServerTime.of(socket).now(),
       count: () => feed.countComment(id),
       keepAlive: () => ref.keepAlive(),
       missing: () => feed.forget(id),
     })
+    const retry = () => {
+      if (comments.state.status === 'failed') void comments.load()
+    }
+    ref.onDispose(socket.on('connected', retry))
+    return comments
   },
   { releaseAfter: 0 },
 )

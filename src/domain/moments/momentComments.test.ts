@@ -67,7 +67,7 @@ test('what the user says stands first, also when the list or the answer could no
   expect(await comments.send('Bye')).toMatchObject({ isSent: true })
   await settled(comments)
   expect(words(comments)).toEqual(['Bye', 'Again', 'Hi'])
-  expect(comments.state).toMatchObject({ written: 3, isSending: false })
+  expect(comments.state).toMatchObject({ written: 3, sending: '' })
   expect(count).toHaveBeenCalledTimes(3)
 })
 

@@ -242,7 +242,7 @@ test('whoever leaves and comes back finds a comment on its way, and then its wor
   await button('返回').click()
   await expect.element(page.getByRole('textbox')).not.toBeInTheDocument()
   void openMomentDetail(moment)
-  await expect.element(button('发送')).toHaveAttribute('aria-busy', 'true')
+  await expect.element(page.getByRole('article').getByText('Well done')).toBeVisible()
   await expect.element(page.getByRole('textbox')).toHaveValue('Well done')
 })
 

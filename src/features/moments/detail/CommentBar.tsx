@@ -43,7 +43,7 @@ export function CommentBar({ momentId, field }: Props) {
   const provider = momentCommentsProvider(momentId)
   const comments = useNotifier(provider)
   const feed = useNotifier(momentProvider)
-  const isSending = useWatch(provider, (state) => state.isSending)
+  const isSending = useWatch(provider, (state) => state.sending !== '')
   const returned = useWatch(provider, (state) => state.returned)
   const [written, setWritten] = useState('')
   useEffect(() => {

@@ -3,6 +3,7 @@ import { useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { momentCommentsProvider } from '@/domain/moments/momentCommentsProvider'
+import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { ErrorState, LoadingState } from '@/shared/widgets/MobileStatusView'
 import { SocialEmptyState } from '@/shared/widgets/SocialEmptyState'
 import CommentIcon from '~icons/ic/outline-mode-comment'
@@ -13,13 +14,15 @@ import styles from './CommentSection.module.css'
 export function CommentSection({ momentId }: { momentId: string }) {
   useLanguage()
   const provider = momentCommentsProvider(momentId)
-  const { comments, status, written } = useWatch(provider)
+  const { comments, status, sending, written } = useWatch(provider)
   const holder = useNotifier(provider)
   const section = useRef<HTMLElement>(null)
   useEffect(() => {
     // Below many photos, nobody would see that it was sent.
-    if (written > 0) section.current?.querySelector('article')?.scrollIntoView({ block: 'nearest' })
-  }, [written])
+    if (sending || written > 0)
+      section.current?.querySelector('article')?.scrollIntoView({ block: 'nearest' })
+  }, [sending, written])
+  const isEmpty = comments.length === 0 && !sending
   return (
     <section ref={section} className={styles.section}>
       <h2 className={styles.heading}>
@@ -27,14 +30,15 @@ export function CommentSection({ momentId }: { momentId: string }) {
         {localized(title)}
         {comments.length > 0 && <span className={styles.count}>{comments.length}</span>}
       </h2>
+      {sending && <OnItsWay text={sending} />}
       {comments.map((comment) => (
         <CommentRow key={comment.id} comment={comment} />
       ))}
-      {comments.length === 0 && status === 'loading' && <LoadingState />}
+      {isEmpty && status === 'loading' && <LoadingState />}
       {status === 'failed' && (
         <ErrorState message={localized(notLoaded)} onRetry={() => void holder.load()} />
       )}
-      {comments.length === 0 && status === 'ready' && (
+      {isEmpty && status === 'ready' && (
         <SocialEmptyState
           icon={<CommentIcon />}
           title={localized(nothing)}
@@ -42,6 +46,25 @@ export function CommentSection({ momentId }: { momentId: string }) {
         />
       )}
     </section>
+  )
+}
+
+/** The user's own words, before the server has them. */
+function OnItsWay({ text }: { text: string }) {
+  const user = useWatch(authServiceProvider, (session) => session.user)
+  if (!user) return null
+  const comment = {
+    id: '',
+    userId: user.id,
+    userName: user.nickname || user.username,
+    userAvatar: user.avatar,
+    content: text,
+    createdAt: new Date(),
+  }
+  return (
+    <div className={styles.onItsWay}>
+      <CommentRow comment={comment} />
+    </div>
   )
 }
 

@@ -9,11 +9,12 @@ import { openSelfChat } from '@/shared/navigation/openConversation'
 import { useRouter } from '@/shared/router/appRouterProvider'
 import { locationFor } from '@/shared/router/routeTable'
 import { AppBar } from '@/shared/widgets/AppBar'
-import { firstLetter } from '@/shared/widgets/contacts/firstLetter'
+import { firstLetterProvider } from '@/shared/widgets/contacts/firstLetterProvider'
 import { groupByLetter } from '@/shared/widgets/contacts/groupByLetter'
 import { SearchBox } from '@/shared/widgets/contacts/SearchBox'
 import { useContacts } from '@/shared/widgets/contacts/useContacts'
 import { IconButton } from '@/shared/widgets/IconButton'
+import { LoadingState } from '@/shared/widgets/MobileStatusView'
 import AddIcon from '~icons/ic/round-add-circle-outline'
 import styles from './ContactsPage.module.css'
 import { ContactDirectory } from './directory/ContactDirectory'
@@ -30,14 +31,11 @@ export function ContactsPage() {
   const self = useWatch(selfContactProvider)
   const everybody = useEverybody(self)
   const isSearching = query.trim() !== ''
-  const sections = useMemo(
-    () =>
-      groupByLetter(
-        everybody.filter((person) => person.matchesQuery(query)),
-        firstLetter,
-      ),
-    [everybody, query],
-  )
+  const letterOf = useLetterOf()
+  const sections = useMemo(() => {
+    const found = everybody.filter((person) => person.matchesQuery(query))
+    return letterOf ? groupByLetter(found, letterOf) : []
+  }, [everybody, query, letterOf])
   const open = useCallback(
     (contact: ContactItem) => {
       if (contact === self) return void openSelfChat(container)
@@ -65,11 +63,25 @@ export function ContactsPage() {
         onTap={open}
         scroller={scroller}
         head={!isSearching && <Shortcuts />}
-        foot={<DirectoryFoot sections={sections} isSearching={isSearching} />}
+        foot={
+          letterOf ? (
+            <DirectoryFoot sections={sections} isSearching={isSearching} />
+          ) : (
+            <LoadingState />
+          )
+        }
       />
     </div>
   )
 }
+
+/** Nothing while it is on its way; without it, all stand in one section. */
+function useLetterOf(): ((name: string) => string) | undefined {
+  const { status, value } = useWatch(firstLetterProvider)
+  return status === 'failed' ? withoutLetter : value
+}
+
+const withoutLetter = () => '#'
 
 /** The user comes first, and once. */
 function useEverybody(self: ContactItem | undefined): readonly ContactItem[] {

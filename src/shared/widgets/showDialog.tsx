@@ -6,9 +6,8 @@ const DialogFrame = lazyView(async () => (await import('./DialogFrame')).DialogF
 const SheetFrame = lazyView(async () => (await import('./SheetFrame')).SheetFrame)
 
 /** Questions are asked without a network, too. */
-export function preloadDialogs(): void {
-  DialogFrame.preload()
-  SheetFrame.preload()
+export async function preloadDialogs(): Promise<void> {
+  await Promise.all([DialogFrame.preload(), SheetFrame.preload()])
 }
 
 interface Options {

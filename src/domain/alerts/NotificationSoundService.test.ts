@@ -19,7 +19,7 @@ async function openService(stored: Record<string, unknown> = {}) {
   const service = new NotificationSoundService(device)
   await service.ready
   const played = () => player.play.mock.calls.map(([address]) => address)
-  return { service, ...device, played }
+  return { service, device, ...device, played }
 }
 
 test.each([
@@ -41,6 +41,13 @@ test.each([
 ])('the tones stored as %j are %j', async (stored, tones) => {
   const { selectedSound, voiceSound, videoSound } = (await openService(stored)).service.state
   expect([selectedSound, voiceSound, videoSound]).toEqual(tones)
+})
+
+test('a switch that is turned while the settings are read keeps the others', async () => {
+  const { device } = await openService({ notification_group: false })
+  const service = new NotificationSoundService(device)
+  await service.saveSettings({ showPreview: false })
+  expect(service.state).toMatchObject({ showPreview: false, groupNotification: false })
 })
 
 const coin = soundAddress('coin')

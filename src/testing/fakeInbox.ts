@@ -16,7 +16,7 @@ import type { LifecycleState } from '@/platform/lifecycle'
 export function fakeInbox() {
   const handlers = new EventHandlers()
   const followed = new Set<() => void>()
-  const answered = vi.fn(async (): Promise<ApiResponse<never>> => ({ code: 0, message: '' }))
+  const answered = async (): Promise<ApiResponse<never>> => ({ code: 0, message: '' })
   const lifecycle = { state: 'resumed' as LifecycleState }
   const chats = {
     getChatList: vi.fn<ChatService['getChatList']>(async () => chatListReply()),

@@ -1,5 +1,6 @@
 import { Notifier } from '@/core/container/Notifier'
 import type { ApiClient } from '@/domain/api/ApiClient'
+import { lookIfUnclear } from '@/domain/api/lookIfUnclear'
 import type { FriendRequest } from './FriendRequest'
 
 interface Underway {
@@ -38,7 +39,8 @@ export class FriendshipNotifier extends Notifier<Underway> {
     if (this.state.asked.has(userId)) return undefined
     this.publish({ ...this.state, asked: new Set([...this.state.asked, userId]) })
     const body = { user_id: userId, message, source_group_id: sourceGroupId }
-    const reply = await this.parts.api.post('/contact/add', body)
+    const answer = await this.parts.api.post('/contact/add', body)
+    const reply = await lookIfUnclear(answer, () => this.waitsFor(userId))
     const isKnown = reply.code !== 0 && saysThatTheyAreFriends(reply.message)
     if (this.mounted && isKnown) await this.parts.refreshContacts()
     if (!this.mounted) return undefined
@@ -46,6 +48,14 @@ export class FriendshipNotifier extends Notifier<Underway> {
     if (reply.code !== 0) return isKnown ? 'known' : { refusal: reply.message }
     void this.parts.reloadRequests()
     return 'sent'
+  }
+
+  /** Whether the server has the user's question to this person. */
+  private async waitsFor(userId: string): Promise<boolean> {
+    const requests = await this.parts.reloadRequests()
+    return requests.some(
+      ({ incoming, status, userUuid }) => !incoming && status === 'pending' && userUuid === userId,
+    )
   }
 
   /** False when it failed. */

@@ -1,4 +1,6 @@
 import type { ApiClient } from '@/domain/api/ApiClient'
+import type { ApiResponse } from '@/domain/api/ApiResponse'
+import { lookIfUnclear } from '@/domain/api/lookIfUnclear'
 import type { ChatType } from '@/domain/kinds/ChatType'
 
 export interface ReportTarget {
@@ -15,5 +17,15 @@ export interface Report {
 }
 
 /** Tells those who run the service about somebody or something that breaks its rules. */
-export const sendReport = (api: Pick<ApiClient, 'post'>, { target, reason, description }: Report) =>
-  api.post('/report', { target_id: target.id, target_type: target.type, reason, description })
+export async function sendReport(
+  api: Pick<ApiClient, 'post'>,
+  { target, reason, description }: Report,
+): Promise<ApiResponse> {
+  const body = { target_id: target.id, target_type: target.type, reason, description }
+  const send = () => api.post('/report', body)
+  return lookIfUnclear(await send(), async () => isThere(await send()))
+}
+
+/** The server takes one report of each thing, and refuses the next ones. */
+const isThere = ({ code, message }: ApiResponse) =>
+  code === 0 || code === 409 || message.includes('已举报')

@@ -2,6 +2,9 @@ import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
 import { Fields, isObject } from '@/core/utils/json'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
+import { lookIfUnclear } from '@/domain/api/lookIfUnclear'
+import { isRefused } from '@/domain/chatService/isRefused'
+import { ChatRole } from '@/domain/chatService/models/ChatRole'
 import { ChatItem } from '../ChatItem'
 import type { ChatList } from './ChatList'
 import { unknownName } from './fromUserChat'
@@ -56,7 +59,8 @@ async function hideDeleted(list: ChatList, chatId: string): Promise<void> {
 }
 
 export async function joinChat(list: ChatList, chatId: string): Promise<JoinResult> {
-  const reply = await list.parts.chats.joinChat(chatId)
+  const asked = await list.parts.chats.joinChat(chatId)
+  const reply = await lookIfUnclear(asked, () => admission(list, chatId))
   if (!list.mounted) return { success: false, requiresApproval: false }
   if (reply.code !== 0) {
     const error = localizeServerMessage(reply.message, { en: 'Failed to join chat' })
@@ -70,6 +74,13 @@ export async function joinChat(list: ChatList, chatId: string): Promise<JoinResu
   }
   const message = localizeServerMessage(answer.anyText('message'), { zhCN: '', en: '' })
   return { success: true, requiresApproval, message }
+}
+
+/** What the server would have answered to somebody who has joined, or waits to be let in. */
+async function admission(list: ChatList, chatId: string) {
+  const { data: chat } = await list.parts.chats.getChat(chatId)
+  const isKnown = chat && (chat.pendingRequest || chat.myRole >= ChatRole.member)
+  return isKnown ? { requires_approval: chat.pendingRequest } : false
 }
 
 async function showJoined(list: ChatList, chatId: string): Promise<void> {
@@ -87,7 +98,11 @@ async function showJoined(list: ChatList, chatId: string): Promise<void> {
 }
 
 export async function leaveChat(list: ChatList, chatId: string): Promise<LeaveResult> {
-  const { code, message } = await list.parts.chats.leaveChat(chatId)
+  const asked = await list.parts.chats.leaveChat(chatId)
+  const { code, message } = await lookIfUnclear(asked, async () => {
+    const detail = await list.parts.chats.getChat(chatId)
+    return detail.data?.myRole === ChatRole.none || isRefused(detail)
+  })
   if (!list.mounted) return { success: false }
   if (code !== 0) {
     return {

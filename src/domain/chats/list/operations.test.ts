@@ -174,6 +174,17 @@ test('hiding and leaving wait for the server', async () => {
   expect(regular()).toEqual(['late'])
 })
 
+test.each([
+  { myRole: 0, hasLeft: true },
+  { myRole: 1, hasLeft: false },
+])('without an answer the server is asked whether the user has left: $hasLeft', async (given) => {
+  const { list, chats, regular } = openInbox()
+  chats.leaveChat.mockResolvedValue({ code: -1, message: '' })
+  chats.getChat.mockResolvedValue(ok(Chat.fromJson({ id: '1', type: 2, my_role: given.myRole })))
+  expect((await list.leaveChatFromServer('ben')).success).toBe(given.hasLeft)
+  expect(regular().includes('ben')).toBe(!given.hasLeft)
+})
+
 describe('joining', () => {
   test('shows the conversation under the id that was joined', async () => {
     const { list, chats, regular } = openInbox()

@@ -7,8 +7,8 @@ import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import { chatServiceProvider } from '@/domain/chatService/chatServiceProvider'
 import type { ChatMember } from '@/domain/chatService/models/ChatMember'
 import { ChatRole } from '@/domain/chatService/models/ChatRole'
+import { changeMember, memberChanges } from '@/domain/chats/changeMember'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
-import { chatMembersProvider } from '@/domain/chats/chatMembersProvider'
 import { accountProvider } from '@/domain/session/authServiceProvider'
 import { confirm } from '@/shared/widgets/DialogContent'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
@@ -35,13 +35,9 @@ export function useOpenAvatarActions(): (userId: string, displayName: string) =>
   const mute = async (member: ChatMember, guard: Guard) => {
     const minutes = await chooseMute(member)
     if (minutes === undefined || guard.stale) return
-    const reply =
-      minutes === UNMUTE
-        ? await chats.unmuteMember(chatId, member.userId)
-        : await chats.muteMember(chatId, member.userId, minutes)
-    if (guard.stale) return
-    report(reply, muteTexts)
-    if (reply.code === 0) container.invalidate(chatMembersProvider(chatId))
+    const change = minutes === UNMUTE ? memberChanges.unmute() : memberChanges.mute(minutes)
+    const reply = await changeMember(container, { chatId, userId: member.userId }, change)
+    if (!guard.stale) report(reply, muteTexts)
   }
 
   const remove = async (member: ChatMember, guard: Guard) => {
@@ -52,12 +48,9 @@ export function useOpenAvatarActions(): (userId: string, displayName: string) =>
       destructive: true,
     })
     if (!agreed || guard.stale) return
-    const reply = await chats.removeMember(chatId, member.userId)
-    if (guard.stale) return
-    report(reply, removeTexts)
-    if (reply.code !== 0) return
-    container.invalidate(chatMembersProvider(chatId))
-    container.invalidate(chatDetailProvider(chatId))
+    const removal = memberChanges.remove()
+    const reply = await changeMember(container, { chatId, userId: member.userId }, removal)
+    if (!guard.stale) report(reply, removeTexts)
   }
 
   return async (userId, displayName) => {

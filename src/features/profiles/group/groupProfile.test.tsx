@@ -22,6 +22,9 @@ beforeEach(async () => {
 const button = (name: string | RegExp, exact = true) => page.getByRole('button', { name, exact })
 const open = async (user: TestUser) =>
   showPage(await connectedContainer(user), <GroupProfilePage chatId={group} />)
+/** Something happens, but the user never hears of it. */
+const loseAnswer = (path: string) =>
+  standIn.fault({ path: `/chat/${group}/${path}`, method: 'POST', drop: 'after' })
 const changeGroup = (changes: object) => standIn.as(ann).put(`/chat/${group}`, changes)
 
 test('a member whose group cannot be loaded is not asked to join it', async () => {
@@ -43,10 +46,12 @@ test('a group that its owner ends is gone for whoever looks at it', async () => 
   await expect.element(page.getByText('会话不存在')).toBeVisible()
 })
 
-test('whoever asks to join waits until an admin lets them in, once', async () => {
+test('whoever asks to join waits until an admin lets them in, once, although answers are lost', async () => {
   await changeGroup({ join_approval: true })
   await open(ben)
+  await loseAnswer('join')
   await button('加入群组').click()
+  await expect.element(page.getByText('已提交加入申请，请等待审批')).toBeVisible()
   await expect.element(button('已提交申请，等待审批')).toBeDisabled()
 
   await open(ann)
@@ -55,7 +60,9 @@ test('whoever asks to join waits until an admin lets them in, once', async () =>
   await standIn.fault({ path: `/chat/${group}/join-requests/*/review`, refuse: { code: 500 } })
   await button('通过 Ben').click()
   await expect.element(page.getByText('操作失败')).toBeVisible()
+  await loseAnswer('join-requests/*/review')
   await button('通过 Ben').dblClick()
+  await expect.element(page.getByText('已通过申请')).toBeVisible()
   await expect.element(page.getByText('暂无待审批的请求')).toBeVisible()
   const reviews = await standIn.requests({ path: `/chat/${group}/join-requests/*/review` })
   expect(reviews).toHaveLength(2)
@@ -135,6 +142,7 @@ test('contacts who are no members yet are brought in together', async () => {
   await button('添加').click()
   await page.getByRole('checkbox', { name: 'Cat' }).click()
   await expect.element(page.getByRole('checkbox', { name: 'Ben' })).not.toBeInTheDocument()
+  await standIn.fault({ path: `/chat/${group}/members`, method: 'POST', refuse: { code: 500 } })
   await button('添加(1)').click()
   await expect.element(page.getByText('已添加 1 位成员')).toBeVisible()
   await expect.element(button(/查看全部成员 \(3\)/)).toBeVisible()

@@ -54,7 +54,7 @@ test('the owner mutes a member who was looked for, and removes another', async (
   expect(await memberOf(zoe!)).toBeUndefined()
 })
 
-test('the owner appoints an admin and hands the group over', async () => {
+test('the owner appoints an admin and hands the group over, although the answer is lost', async () => {
   await openMembers(ann!)
   await button(/Ben.*线/).click()
   await action('设为管理员').click()
@@ -63,7 +63,9 @@ test('the owner appoints an admin and hands the group over', async () => {
 
   await button(/Ben.*管理员/).click()
   await action('转让群主').click()
+  await standIn.fault({ path: `/chat/${group}/transfer-owner`, drop: 'after' })
   await action('转让').click()
+  await expect.element(page.getByText('群主已转让给「Ben」')).toBeVisible()
   await expect.element(button(/Ben.*创建者/)).toBeVisible()
   expect(await memberOf(ann!)).toMatchObject({ role: 1 })
 })

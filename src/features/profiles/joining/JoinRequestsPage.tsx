@@ -30,6 +30,8 @@ interface Props {
 export function JoinRequestsPage({ chatId, isChannel = false }: Props) {
   useLanguage()
   const container = useContainer()
+  // Its card may be gone before an answer has arrived.
+  useNotifier(reviewProvider(chatId))
   const { status, value: requests, error } = useWatch(joinRequestsProvider(chatId))
   const load = () => container.invalidate(joinRequestsProvider(chatId))
   const refresh = async () => {

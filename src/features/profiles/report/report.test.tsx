@@ -38,6 +38,13 @@ test('a report says what was chosen last and written, once the user has chosen s
   ])
 })
 
+test('a report that has arrived does not read as failed when its answer is lost', async () => {
+  await standIn.fault({ path: '/report', drop: 'after' })
+  await page.getByText('垃圾信息').click()
+  await submit.click()
+  await expect.element(page.getByText('举报已提交，我们会尽快处理')).toBeVisible()
+})
+
 test('what was written stays when the server refuses it', async () => {
   await standIn.fault({
     path: '/report',

@@ -1,6 +1,8 @@
 import { MeetingInvitationDialog } from '@/app/dialogs/MeetingInvitationDialog'
 import type { Container } from '@/core/container/Container'
 import type { Fields } from '@/core/utils/json'
+import { publicIdentityValue } from '@/core/utils/publicIdentity'
+import { meetingQuestionsProvider } from '@/domain/meetings/meetingQuestionsProvider'
 import { meetingSessionProvider } from '@/domain/meetings/meetingSessionProvider'
 import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
 import { appRouterProvider } from '@/shared/router/appRouterProvider'
@@ -24,12 +26,15 @@ export function setupMeetingInviteHandler(container: Container): () => void {
 }
 
 async function invite(container: Container, meetingId: string, event: Fields): Promise<void> {
-  const joins = await showDialog<boolean>(
+  const invitation = (
     <MeetingInvitationDialog
-      inviter={event.anyText('inviter_name')}
+      inviter={publicIdentityValue(event.anyText('inviter_name'))}
       title={event.anyText('title', '')}
       isVoice={event.anyText('meeting_type') === 'voice'}
-    />,
+    />
   )
+  const joins = await container
+    .read(meetingQuestionsProvider)
+    .ask(meetingId, (signal) => showDialog<boolean>(invitation, { signal }))
   if (joins) void container.notifier(appRouterProvider).push(locationFor('meeting', { meetingId }))
 }

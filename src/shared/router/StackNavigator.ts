@@ -12,6 +12,8 @@ export interface PageOptions {
   seeThrough?: boolean
   /** Stands until the page that takes its place has faded in. */
   staysBelow?: boolean
+  /** Takes the page away, wherever it stands by then. */
+  signal?: AbortSignal
   /** Two pages with the same key are the same page: it keeps its state when a location is opened anew. */
   key?: string
 }
@@ -122,6 +124,7 @@ export class StackNavigator {
   push<Result = unknown>(page: ReactNode, options: PageOptions = {}): Promise<Result | undefined> {
     return new Promise((settle) => {
       const route = new Route(this, page, options, settle as (result: unknown) => void)
+      options.signal?.addEventListener('abort', () => this.close(route))
       this.enter(route)
       this.changed()
     })

@@ -14,6 +14,8 @@ interface Options {
   name?: string
   /** Without it only the content itself (`useClose`) or the back button closes. */
   dismissible?: boolean
+  /** Takes the question back: it is answered with nothing. */
+  signal?: AbortSignal
 }
 
 interface DialogOptions extends Options {
@@ -24,13 +26,13 @@ interface DialogOptions extends Options {
 /** Shows content in a box above everything; answers what it was closed with. */
 export function showDialog<Result>(
   content: ReactNode,
-  { name, dismissible = true, wide = false }: DialogOptions = {},
+  { name, dismissible = true, signal, wide = false }: DialogOptions = {},
 ): Promise<Result | undefined> {
   return rootNavigator.push<Result>(
     <DialogFrame dismissible={dismissible} wide={wide}>
       {content}
     </DialogFrame>,
-    { name, transition: 'dialog', seeThrough: true },
+    { name, signal, transition: 'dialog', seeThrough: true },
   )
 }
 
@@ -44,12 +46,12 @@ interface SheetOptions extends Options {
 /** Shows content in a sheet that rises from the bottom and can be dragged away. */
 export function showSheet<Result>(
   content: ReactNode,
-  { name, dismissible = true, bare = false, heights }: SheetOptions = {},
+  { name, dismissible = true, signal, bare = false, heights }: SheetOptions = {},
 ): Promise<Result | undefined> {
   return rootNavigator.push<Result>(
     <SheetFrame dismissible={dismissible} bare={bare} heights={heights}>
       {content}
     </SheetFrame>,
-    { name, transition: 'sheet', seeThrough: true },
+    { name, signal, transition: 'sheet', seeThrough: true },
   )
 }

@@ -109,6 +109,16 @@ test('an invitation is shown in one place, wherever the user is', async () => {
     await page.getByRole('button', { name: '稍后' }).click()
     await expect.element(dialogs).not.toBeInTheDocument()
   }
+
+  for (const about of [{ chat_id: group, meeting_id: '3' }, { meeting_id: '4' }]) {
+    await standIn.push(ann, { ...invitation, ...about, title: `No. ${about.meeting_id}` })
+  }
+  for (const meeting_id of ['3', '4']) {
+    await expect.element(page.getByText(`No. ${meeting_id}`)).toBeVisible()
+    expect(dialogs.elements()).toHaveLength(1)
+    await standIn.push(ann, { type: 'meeting_ended', meeting_id })
+  }
+  await expect.element(dialogs).not.toBeInTheDocument()
 })
 
 test('a group that gets another name does not ask again', async () => {

@@ -1,0 +1,26 @@
+import { expect, test, vi } from 'vitest'
+import { MeetingQuestions } from './MeetingQuestions'
+
+test('questions come one at a time, and those about a meeting that is over are taken back', async () => {
+  const getMeetingDetail = vi.fn(async (id: string) => ({
+    code: id === '3' ? 404 : -1,
+    message: '',
+  }))
+  const questions = new MeetingQuestions({ getMeetingDetail })
+  const shown: string[] = []
+  const answers = ['1', '2', '3', '4'].map((id) =>
+    questions.ask(id, async (signal) => {
+      shown.push(id)
+      await new Promise((resolve) => signal.addEventListener('abort', resolve))
+      return undefined
+    }),
+  )
+  await vi.waitFor(() => expect(shown).toEqual(['1']))
+  questions.takeBack('2')
+  questions.takeBack('1')
+  await vi.waitFor(() => expect(shown).toEqual(['1', '3']))
+  await questions.takeBackEnded()
+  await vi.waitFor(() => expect(shown).toEqual(['1', '3', '4']))
+  questions.takeAllBack()
+  await Promise.all(answers)
+})

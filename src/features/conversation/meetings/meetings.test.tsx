@@ -45,6 +45,7 @@ test('members see a meeting as long as it is held', async () => {
   const { meeting_id } = await bensMeeting('The way to the lake')
   await expect.element(page.getByText('The way to the l...')).toBeVisible()
   await expect.element(page.getByText('主持人：Ben')).toBeVisible()
+  await standIn.fault({ path: '/meeting/active', refuse: { code: 500 }, times: 2 })
   await standIn.as(ben).post('/meeting/title', { meeting_id, title: 'Boats' })
   await expect.element(page.getByText('Boats', { exact: true })).toBeVisible()
   await standIn.as(ben).post('/meeting/end', { meeting_id })

@@ -8,6 +8,7 @@ test.each([
   ['uid card', 'uid card'],
   ['userid', 'userid'],
   ['uuid 12ab', 'uuid 12ab'],
+  ['\u202enoraC\u202c ', 'noraC'],
   ['NULL', undefined],
   ['  ', undefined],
   [undefined, undefined],

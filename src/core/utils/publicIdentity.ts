@@ -1,3 +1,5 @@
+import { withoutDirectionSigns } from './writingDirection'
+
 const UUID = /^[0-9a-f]{8}(?:-[0-9a-f]{4}){3}-[0-9a-f]{12}$/i
 const COMPACT_UUID = /^[0-9a-f]{32}$/i
 const LABELLED_UUID = /^uuid\s*[:=#-]?\s*[0-9a-f-]{32,36}$/i
@@ -14,7 +16,7 @@ export function isInternalUserIdentifier(text: string): boolean {
 
 /** A name or username as people may see it, if it is one. */
 export function publicIdentityValue(text: string | null | undefined): string | undefined {
-  const name = text?.trim() ?? ''
+  const name = withoutDirectionSigns(text ?? '').trim()
   const isName = name !== '' && name.toLowerCase() !== 'null' && !isInternalUserIdentifier(name)
   return isName ? name : undefined
 }

@@ -32,7 +32,8 @@ const id = nativeCallUuid('7')
 test('a push rings in the language of the user, and its end stops it', async () => {
   const { push, shown, closed } = aSleepingPhone()
   const { type, caller_name, ...data } = invitation
-  expect(await push({ type, data: JSON.stringify({ ...data, title: caller_name }) })).toBe(true)
+  const title = `\u202e${caller_name}`
+  expect(await push({ type, data: JSON.stringify({ ...data, title }) })).toBe(true)
   expect(shown).toHaveBeenCalledWith(
     expect.objectContaining({ id, callerName: 'Ben', type: 1, acceptText: 'Answer' }),
   )

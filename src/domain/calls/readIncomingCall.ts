@@ -1,4 +1,5 @@
 import type { JsonObject } from '@/core/utils/json'
+import { withoutDirectionSigns } from '@/core/utils/writingDirection'
 import { ApiConfig } from '@/domain/api/ApiConfig'
 import type { CallInfo } from './CallInfo'
 import { callIdOf, isYes, trimmedText } from './callSignal'
@@ -15,7 +16,7 @@ export function readIncomingCall(signal: JsonObject): CallInfo | undefined {
     callId,
     channelName,
     callerId,
-    callerName: trimmedText(callerName),
+    callerName: withoutDirectionSigns(trimmedText(callerName)),
     callerAvatar: ApiConfig.getMediaUrl(trimmedText(signal.caller_avatar)) || undefined,
     callType: isVideo ? 'video' : 'voice',
     isOutgoing: false,

@@ -1,8 +1,8 @@
 import { type ReactNode, useId } from 'react'
 import { usePageHeading } from '@/shared/router/usePageHeading'
-import { clampLines } from '@/shared/utils/clampLines'
 import { useMeasured } from '@/shared/utils/useMeasured'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
 import { Spoken } from '@/shared/widgets/Spoken'
 import styles from './MobileCallLayout.module.css'
 
@@ -39,7 +39,11 @@ export function MobileCallLayout(props: Props) {
               />
             )}
             <h1 ref={heading} tabIndex={-1} aria-describedby={statusId}>
-              {showIdentity ? <span style={clampLines(2)}>{name}</span> : <Spoken>{name}</Spoken>}
+              {showIdentity ? (
+                <ColoredNameWidget text={name} maxLines={2} />
+              ) : (
+                <Spoken>{name}</Spoken>
+              )}
             </h1>
           </div>
           <div id={statusId} className={styles.status}>

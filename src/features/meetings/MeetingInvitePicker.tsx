@@ -8,6 +8,7 @@ import type { ChatMember } from '@/domain/chatService/models/ChatMember'
 import { useClose } from '@/shared/router/page'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { Button } from '@/shared/widgets/Button'
+import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
 import { RoundTick } from '@/shared/widgets/RoundTick'
 import { SearchField } from '@/shared/widgets/SearchField'
 import styles from './MeetingInvitePicker.module.css'
@@ -89,7 +90,9 @@ function GuestRow({ member, isSelected, onToggle }: GuestRowProps) {
     <label className={styles.row}>
       <AvatarWidget name={name} avatarUrl={member.avatar} userId={member.userId} size={34} />
       <span className={styles.names}>
-        <span className={styles.name}>{name}</span>
+        <span className={styles.name}>
+          <ColoredNameWidget text={name} maxLines={1} />
+        </span>
         <span className={styles.username}>
           {username ? `${localized(texts.username)} @${username}` : localized(texts.noUsername)}
         </span>

@@ -10,6 +10,7 @@ import { hapticTick } from '@/platform/haptics'
 import { clampLines } from '@/shared/utils/clampLines'
 import { followDrag } from '@/shared/utils/followDrag'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
 import OpenIcon from '~icons/ic/round-open-in-full'
 import CameraIcon from '~icons/ic/round-videocam'
 import { CallDuration } from '../CallDuration'
@@ -54,8 +55,8 @@ export function CallOverlay() {
           />
         </span>
         <span className={styles.words}>
-          <span className={styles.name} style={clampLines(1)}>
-            {call.callerName}
+          <span className={styles.name}>
+            <ColoredNameWidget text={call.callerName} maxLines={1} />
           </span>
           <Facts state={state} call={call} />
         </span>

@@ -10,6 +10,7 @@ import { localized } from '@/core/i18n/localized'
 import { publicDisplayName } from '@/core/utils/publicIdentity'
 import { windowWidth } from '@/platform/display'
 import { LiveVideo } from '@/shared/widgets/media/LiveVideo'
+import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
 import EmptyIcon from '~icons/ic/round-grid-view'
 import PersonIcon from '~icons/ic/round-person'
 import { useMeetingState } from '../meetingScope'
@@ -93,7 +94,9 @@ function Tile({ name, style, children }: TileProps) {
     <li className={styles.tile} style={style}>
       <PersonIcon className={styles.person} />
       {children}
-      <span className={styles.name}>{name}</span>
+      <span className={styles.name}>
+        <ColoredNameWidget text={name} maxLines={1} />
+      </span>
     </li>
   )
 }

@@ -4,6 +4,7 @@ import { publicDisplayName } from '@/core/utils/publicIdentity'
 import type { MeetingParticipant } from '@/domain/meetings/MeetingParticipant'
 import { isActive, isHost } from '@/domain/meetings/OpenMeetingState'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
+import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
 import PeopleIcon from '~icons/ic/round-people'
 import PersonIcon from '~icons/ic/round-person'
 import HostIcon from '~icons/ic/round-shield'
@@ -42,7 +43,9 @@ export function ParticipantsPanel() {
                 size={34}
               />
               <span className={styles.texts}>
-                <span className={styles.name}>{name}</span>
+                <span className={styles.name}>
+                  <ColoredNameWidget text={name} maxLines={1} />
+                </span>
                 <span className={styles.status}>{participantStatus(person)}</span>
               </span>
               {hasMenu ? <HostMenu person={person} name={name} /> : <Role role={person.role} />}

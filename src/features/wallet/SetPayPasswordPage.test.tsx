@@ -12,7 +12,7 @@ test('a phone on its side shows above the keys what is typed, and what is wrong 
     await signedInContainer(await standIn.newUser()),
     <SetPayPasswordPage isUpdate={false} />,
   )
-  const typed = (count: number) => page.getByRole('status', { name: `已输入 ${count}/6` })
+  const typed = (count: number) => page.getByRole('status').filter({ hasText: `已输入 ${count}/6` })
   await expect.element(typed(0)).toBeInViewport({ ratio: 1 })
   await userEvent.keyboard('135790')
   await expect.element(page.getByText('确认支付密码')).toBeVisible()

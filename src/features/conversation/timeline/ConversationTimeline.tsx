@@ -7,6 +7,7 @@ import { messageListProvider } from '@/domain/messages/messageListProvider'
 import { useIsOnTop } from '@/shared/router/page'
 import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 import { Spinner } from '@/shared/widgets/Spinner'
+import { Spoken } from '@/shared/widgets/Spoken'
 import { Timeline } from '@/shared/widgets/timeline/Timeline'
 import { TimelineController } from '@/shared/widgets/timeline/TimelineController'
 import { BubbleScope } from '../bubbles/BubbleScope'
@@ -98,8 +99,9 @@ function Seeking() {
   const isSeeking = useWatch(timelineProvider(chatId), (state) => state.isSeeking)
   if (!isSeeking) return null
   return (
-    <div className={styles.seeking} role="status" aria-label={text('loading')}>
+    <div className={styles.seeking} role="status">
       <Spinner />
+      <Spoken>{text('loading')}</Spoken>
     </div>
   )
 }

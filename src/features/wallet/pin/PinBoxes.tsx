@@ -1,4 +1,5 @@
 import { localized } from '@/core/i18n/localized'
+import { Spoken } from '@/shared/widgets/Spoken'
 import styles from './PinBoxes.module.css'
 
 export const PIN_LENGTH = 6
@@ -9,14 +10,10 @@ export function PinBoxes({ count, isWrong = false }: { count: number; isWrong?: 
     const state = index < count ? 'filled' : index === count ? 'next' : 'empty'
     return <span key={index} className={styles[state]} />
   })
-  const label = `${localized(typed)} ${count}/${PIN_LENGTH}`
   return (
-    <div
-      role="status"
-      aria-label={label}
-      className={`${styles.boxes} ${isWrong ? styles.wrong : ''}`}
-    >
+    <div role="status" className={`${styles.boxes} ${isWrong ? styles.wrong : ''}`}>
       {boxes}
+      <Spoken>{`${localized(typed)} ${count}/${PIN_LENGTH}`}</Spoken>
     </div>
   )
 }

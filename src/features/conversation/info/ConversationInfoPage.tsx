@@ -14,9 +14,8 @@ import { ConversationPersonTile } from '@/shared/widgets/conversationForm/Conver
 import { FormPage } from '@/shared/widgets/FormPage'
 import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
 import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
-import AddIcon from '~icons/ic/round-add'
+import AddIcon from '~icons/ic/round-add-circle-outline'
 import { knownChatProvider } from '../knownChatProvider'
-import styles from './ConversationInfoPage.module.css'
 
 /** What the conversation opens once this page has closed. */
 export type InfoChoice = 'profile' | 'createGroup' | 'settings' | 'search' | 'clear'
@@ -62,7 +61,7 @@ function People({ chatId, name, avatar }: Props) {
           onTap={() => close('profile')}
         />
         <ConversationPersonTile
-          leading={<AddIcon className={styles.add} />}
+          leading={<AddIcon />}
           name={text('add_members')}
           onTap={() => close('createGroup')}
         />

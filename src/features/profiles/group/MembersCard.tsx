@@ -77,14 +77,14 @@ function FirstMembers({ chatId, chat }: { chatId: string; chat: Chat }) {
       ))}
       {canAdd && (
         <ConversationPersonTile
-          leading={<AddIcon className={styles.way} />}
+          leading={<AddIcon />}
           name={localized(add)}
           onTap={() => showAddMembersSheet(chatId)}
         />
       )}
       {canRemove && (
         <ConversationPersonTile
-          leading={<RemoveIcon className={styles.way} />}
+          leading={<RemoveIcon />}
           name={localized(remove)}
           onTap={() => void navigator.push(<GroupMembersPage chatId={chatId} purpose="removal" />)}
         />

@@ -5,6 +5,7 @@ import {
   type PayoutFieldType,
 } from '@/domain/wallet/PayoutField'
 import { TextField } from '@/shared/widgets/TextField'
+import OpenIcon from '~icons/ic/round-expand-more'
 import styles from './PayoutInput.module.css'
 import { payoutHint, payoutLabel } from './payoutTexts'
 
@@ -37,20 +38,23 @@ function Choice({ field, value, error, onChange }: Props) {
   return (
     <div className={styles.choice}>
       <label htmlFor={id}>{payoutLabel(field)}</label>
-      <select
-        id={id}
-        value={value}
-        aria-invalid={error !== undefined}
-        aria-describedby={error && `${id}-error`}
-        onChange={({ target }) => onChange(target.value)}
-      >
-        <option value="" disabled={field.required}>
-          {payoutHint(field)}
-        </option>
-        {field.options.map((option) => (
-          <option key={option}>{option}</option>
-        ))}
-      </select>
+      <div className={styles.list}>
+        <select
+          id={id}
+          value={value}
+          aria-invalid={error !== undefined}
+          aria-describedby={error && `${id}-error`}
+          onChange={({ target }) => onChange(target.value)}
+        >
+          <option value="" disabled={field.required}>
+            {payoutHint(field)}
+          </option>
+          {field.options.map((option) => (
+            <option key={option}>{option}</option>
+          ))}
+        </select>
+        <OpenIcon />
+      </div>
       {error && (
         <p id={`${id}-error`} className={styles.error}>
           {error}

@@ -21,7 +21,9 @@ export function ListEnd({ status, onReach }: Props) {
   useEffect(() => {
     const scroller = end.current && scrollerOf(end.current)
     if (status !== 'ready' || !end.current || !scroller) return
-    return watchNearness(scroller, end.current, (isNear) => isNear && reach())
+    return watchNearness(scroller, end.current, ({ isIntersecting }) => {
+      if (isIntersecting) reach()
+    })
   }, [status])
   return (
     <div ref={end} className={styles.end}>

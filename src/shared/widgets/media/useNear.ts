@@ -10,7 +10,9 @@ export function useNear(element: RefObject<Element | null>): boolean {
     const scroller = scrollerOf(element.current)
     const isTimeline = scroller?.matches('[data-timeline]')
     if (scroller && !isTimeline) {
-      return watchNearness(scroller, element.current, (isNear) => isNear && setNear(true))
+      return watchNearness(scroller, element.current, ({ isIntersecting }) => {
+        if (isIntersecting) setNear(true)
+      })
     }
     if (!scroller || isInView(element.current)) return setNear(true)
     // A timeline draws no row that is far away. On a slow network those in view come first.

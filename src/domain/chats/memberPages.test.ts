@@ -42,7 +42,7 @@ test('pages follow each other to the last one; one that failed comes again', asy
   expect(pages.state.members).toHaveLength(450)
 })
 
-test('a change keeps what is loaded, and shows on every page', async () => {
+test('a change keeps what is loaded, and shows on every page that is looked at', async () => {
   const { pages, server, change } = openGroup(450)
   await pages.loadMore()
   await pages.loadMore()
@@ -52,12 +52,25 @@ test('a change keeps what is loaded, and shows on every page', async () => {
   change()
   expect(pages.state.members.length).toBeGreaterThanOrEqual(449)
   expect(pages.state.members[0]?.nickname).toBe('Admin')
+  expect(server.pages).toEqual([2, 3])
+  pages.look(pages.state.members)
   await vi.waitFor(() =>
     expect(pages.state.members.map(({ userId }) => userId)).toEqual(
       server.people.map((person) => person.user_id),
     ),
   )
   expect(pages.state.members[0]?.nickname).toBe('Admin')
+})
+
+test('whoever joins a group whose last page was full comes at its end', async () => {
+  const { pages, server, change } = openGroup(2 * MEMBERS_PER_PAGE)
+  await pages.loadMore()
+  await pages.loadMore()
+  expect(pages.state.hasMore).toBe(false)
+  server.people.push({ user_id: 'new', nickname: '' })
+  change()
+  await pages.loadMore()
+  expect(pages.state.members.at(-1)?.userId).toBe('new')
 })
 
 test.each(Array.from({ length: 30 }, (_, seed) => seed))(
@@ -92,6 +105,7 @@ test.each(Array.from({ length: 30 }, (_, seed) => seed))(
     for (let page = 0; page < 9; page++) {
       await vi.advanceTimersByTimeAsync(10_000)
       void pages.loadMore()
+      pages.look(pages.state.members)
     }
     expect(pages.state.members.map(({ userId }) => userId)).toEqual(people)
   },

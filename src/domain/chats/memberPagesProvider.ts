@@ -21,8 +21,11 @@ interface MemberPages {
 
 /** The members of a conversation, page by page. */
 export class MemberPagesNotifier extends Notifier<MemberPages> {
-  private readonly renewals = new FreshRuns(() => this.renewOthers())
+  private readonly renewals = new FreshRuns(() => this.renewSeen())
   private readonly pages: Members[] = []
+  /** By their index: something has changed since they were loaded, perhaps there. */
+  private readonly outdated = new Set<number>()
+  private seen: Members = []
   /** Whoever moves to another page meanwhile comes twice: shown is what was told last. */
   private readonly latest = new Map<string, ChatMember>()
 
@@ -32,8 +35,17 @@ export class MemberPagesNotifier extends Notifier<MemberPages> {
 
   /** Something has changed about the members, and the first page is there already. */
   renew(first: Members): void {
+    // The list goes on there when somebody has joined.
+    if (this.pages.at(-1)?.length === 0) this.pages.pop()
     this.put(0, first)
+    for (const index of this.pages.keys()) if (index > 0) this.outdated.add(index)
     void this.renewals.run()
+  }
+
+  /** These members can be seen now. A large group changes all the time: nobody else has to be up to date. */
+  look(members: Members): void {
+    this.seen = members
+    if (this.outdated.size > 0) void this.renewals.run()
   }
 
   /** Loads the next page, or once more the one that failed. */
@@ -45,10 +57,12 @@ export class MemberPagesNotifier extends Notifier<MemberPages> {
     this.publish({ ...this.state, status: isLoaded ? 'ready' : 'failed' })
   }
 
-  /** There may be dozens: one after another, and the last one first, which the user looks at. */
-  private async renewOthers(): Promise<void> {
-    for (let index = this.pages.length - 1; index > 0 && this.mounted; index--) {
-      await this.load(index)
+  private async renewSeen(): Promise<void> {
+    const seen = new Set(this.seen.map(({ userId }) => userId))
+    for (const index of [...this.outdated]) {
+      if (!this.mounted || !this.pages[index]?.some(({ userId }) => seen.has(userId))) continue
+      this.outdated.delete(index)
+      if (!(await this.load(index))) this.outdated.add(index)
     }
   }
 

@@ -19,11 +19,11 @@ export function Emoji() {
         <StillEmoji emoji="🦊" animation={undefined} size={44} />
       </div>
       <div className={styles.row}>
-        <VisibleLottie asset="assets/emoji/lottie/none.json" width={44} height={44}>
+        <VisibleLottie asset="assets/emoji/lottie/none.json" size={44}>
           🫥
         </VisibleLottie>
         {EmojiAnimations.all.map(({ path, emoji }) => (
-          <VisibleLottie key={path} asset={path} width={44} height={44}>
+          <VisibleLottie key={path} asset={path} size={44}>
             {emoji}
           </VisibleLottie>
         ))}

@@ -52,7 +52,7 @@ function LargeEmoji({ emoji, size, moves }: { emoji: string; size: number; moves
   if (!animation) return still
   if (!moves) return <StillEmoji emoji={emoji} animation={animation.path} size={size} />
   return (
-    <VisibleLottie asset={animation.path} width={size} height={size}>
+    <VisibleLottie asset={animation.path} size={size}>
       {still}
     </VisibleLottie>
   )

@@ -66,7 +66,7 @@ function LargeEmoji({ emoji }: { emoji: string }) {
   const animation = EmojiAnimations.findByEmoji(emoji)
   if (!animation) return letter
   return (
-    <VisibleLottie asset={animation.path} width={80} height={80}>
+    <VisibleLottie asset={animation.path} size={80}>
       {letter}
     </VisibleLottie>
   )

@@ -7,7 +7,7 @@ const SIZE = 120
 export function LikeBurst() {
   return (
     <div className={styles.burst} aria-hidden="true">
-      <VisibleLottie asset="assets/emoji/lottie/heart_eyes.json" width={SIZE} height={SIZE} />
+      <VisibleLottie asset="assets/emoji/lottie/heart_eyes.json" size={SIZE} />
     </div>
   )
 }

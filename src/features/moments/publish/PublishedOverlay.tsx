@@ -34,7 +34,7 @@ export function PublishedOverlay({ onDismiss }: { onDismiss: () => void }) {
   return (
     <div className={styles.layer} role="status">
       <div ref={content} className={styles.content}>
-        <VisibleLottie asset="assets/emoji/lottie/sparkles.json" width={120} height={120} />
+        <VisibleLottie asset="assets/emoji/lottie/sparkles.json" size={120} />
         <p className={styles.label}>{localized(momentTexts.published)}</p>
       </div>
     </div>

@@ -81,7 +81,7 @@ function TabSign({ tab, isSelected }: { tab: PanelTab; isSelected: boolean }) {
     return <StillEmoji emoji={emoji} animation={animation?.path} size={PREVIEW_SIZE} />
   }
   return (
-    <VisibleLottie asset={animation.path} width={PREVIEW_SIZE} height={PREVIEW_SIZE}>
+    <VisibleLottie asset={animation.path} size={PREVIEW_SIZE}>
       {emoji}
     </VisibleLottie>
   )

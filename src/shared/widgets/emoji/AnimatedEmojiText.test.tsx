@@ -4,18 +4,18 @@ import { page } from 'vitest/browser'
 import { AnimatedEmojiText } from './AnimatedEmojiText'
 import { VisibleLottie } from './VisibleLottie'
 
-function show(view: React.ReactNode): HTMLElement {
+function show(view: React.ReactNode) {
   const host = document.createElement('div')
   host.style.cssText = 'height: 100px; overflow: auto'
   document.body.replaceChildren(host)
   const root = createRoot(host)
   root.render(view)
   onTestFinished(() => root.unmount())
-  return host
+  return { host, root }
 }
 
 /** The drawing as it stands. */
-const drawing = (host: HTMLElement) => host.querySelector('svg')?.innerHTML
+const drawing = (host: HTMLElement) => host.querySelector('canvas')?.toDataURL()
 
 /** Whether the drawing changes within a few frames of the screen. */
 async function moves(host: HTMLElement): Promise<boolean> {
@@ -26,9 +26,9 @@ async function moves(host: HTMLElement): Promise<boolean> {
 
 test('an emoji moves while it is on the screen, and no longer', async () => {
   const asset = 'assets/emoji/lottie/joy.json'
-  const host = show(
+  const { host } = show(
     <div style={{ height: 1000 }}>
-      <VisibleLottie asset={asset} width={40} height={40} />
+      <VisibleLottie asset={asset} size={40} />
     </div>,
   )
   await vi.waitUntil(() => drawing(host))
@@ -39,8 +39,25 @@ test('an emoji moves while it is on the screen, and no longer', async () => {
   await vi.waitUntil(() => moves(host))
 })
 
+test('the same emoji moves in step wherever it stands, also when it goes from one place', async () => {
+  const places = (count: number) => (
+    <>
+      {Array.from({ length: count }, (_, index) => (
+        <VisibleLottie key={index} asset="assets/emoji/lottie/joy.json" size={40} />
+      ))}
+    </>
+  )
+  const { host, root } = show(places(2))
+  const pictures = () => [...host.querySelectorAll('canvas')].map((canvas) => canvas.toDataURL())
+  await vi.waitUntil(() => pictures().length === 2)
+  await vi.waitFor(() => expect(new Set(pictures()).size).toBe(1))
+  root.render(places(1))
+  await vi.waitUntil(() => pictures().length === 1)
+  await vi.waitUntil(() => moves(host))
+})
+
 test('links can be tapped between moving emoji, and all of it can be read', async () => {
-  const host = show(<AnimatedEmojiText text="Look 😂 www.example.com 🦊" />)
+  const { host } = show(<AnimatedEmojiText text="Look 😂 www.example.com 🦊" />)
   await vi.waitUntil(() => drawing(host))
   await expect.element(page.getByRole('link', { name: 'www.example.com' })).toBeVisible()
   expect(host.textContent).toBe('Look 😂 www.example.com 🦊')
@@ -48,17 +65,17 @@ test('links can be tapped between moving emoji, and all of it can be read', asyn
 
 test('thousands of emoji are drawn as the letters that they are', async () => {
   const text = '😂'.repeat(5_000)
-  const host = show(<AnimatedEmojiText text={text} />)
+  const { host } = show(<AnimatedEmojiText text={text} />)
   await vi.waitUntil(() => host.textContent === text)
   expect(host.querySelectorAll('*')).toHaveLength(1)
 })
 
 test('a missing animation leaves the emoji as a letter', async () => {
-  const host = show(
-    <VisibleLottie asset="assets/emoji/lottie/none.json" width={40} height={40}>
+  const { host } = show(
+    <VisibleLottie asset="assets/emoji/lottie/none.json" size={40}>
       😂
     </VisibleLottie>,
   )
   await expect.element(page.getByText('😂')).toHaveStyle({ opacity: '1' })
-  expect(host.querySelector('svg')).toBeNull()
+  expect(host.querySelector('canvas')).toBeNull()
 })

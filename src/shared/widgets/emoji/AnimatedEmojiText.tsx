@@ -49,7 +49,7 @@ function Pieces({ text, emojiSize }: { text: string; emojiSize: number }) {
     )
     if (!animation) return still
     return (
-      <VisibleLottie key={index} asset={animation} width={emojiSize} height={emojiSize}>
+      <VisibleLottie key={index} asset={animation} size={emojiSize}>
         {still}
       </VisibleLottie>
     )

@@ -14,7 +14,7 @@ export function MovingEmoji({ emoji, size, children = emoji }: Props) {
   const animation = EmojiAnimations.findByEmoji(emoji)
   if (!animation) return children
   return (
-    <VisibleLottie asset={animation.path} width={size} height={size}>
+    <VisibleLottie asset={animation.path} size={size}>
       {children}
     </VisibleLottie>
   )

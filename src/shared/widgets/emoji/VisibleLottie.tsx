@@ -5,18 +5,21 @@ import styles from './VisibleLottie.module.css'
 interface Props {
   /** A file of the client's own, such as `assets/emoji/lottie/joy.json`. */
   asset: string
-  width: number
-  height: number
-  /** Stands there for those who read or copy the text, and when the animation cannot be shown. */
+  /** In CSS pixels. */
+  size: number
+  /** Stands there for those who read or copy the text, and until the animation can be shown. */
   children?: ReactNode
 }
 
 /** An animation that runs for ever, but only while it can be seen. */
-export function VisibleLottie({ asset, width, height, children }: Props) {
+export function VisibleLottie({ asset, size, children }: Props) {
   const stage = useRef<HTMLSpanElement>(null)
-  useEffect(() => (stage.current ? playWhileVisible(stage.current, asset) : undefined), [asset])
+  useEffect(
+    () => (stage.current ? playWhileVisible(stage.current, asset, size) : undefined),
+    [asset, size],
+  )
   return (
-    <span className={styles.box} style={{ width, height }}>
+    <span className={styles.box} style={{ width: size, height: size }}>
       <span ref={stage} className={styles.stage} aria-hidden="true" />
       <span className={styles.text}>{children}</span>
     </span>

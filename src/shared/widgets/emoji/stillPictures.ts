@@ -1,4 +1,7 @@
-import { drawAnimation, showStill } from './drawAnimation'
+import { openLoop } from './openLoop'
+
+/** Pixels of the screen; no list shows them larger. */
+const SIZE = 96
 
 const pictures = new Map<string, string>()
 const drawing = new Set<string>()
@@ -26,11 +29,15 @@ export const stillPictures = {
 }
 
 async function draw(asset: string): Promise<void> {
-  const stage = document.createElement('div')
-  const animation = await drawAnimation(stage, asset, new AbortController().signal)
-  if (animation) showStill(animation)
-  const picture = new Blob([stage.innerHTML], { type: 'image/svg+xml' })
-  animation?.destroy()
-  pictures.set(asset, URL.createObjectURL(picture))
+  const end = new AbortController()
+  try {
+    const loop = await openLoop(asset, SIZE, end.signal)
+    const canvas = new OffscreenCanvas(SIZE, SIZE)
+    const place = canvas.getContext('2d')
+    if (place) loop.showStill(place)
+    pictures.set(asset, URL.createObjectURL(await canvas.convertToBlob()))
+  } finally {
+    end.abort()
+  }
   for (const listener of [...listeners]) listener()
 }

@@ -12,7 +12,7 @@ export function PackHeading({ pack, badge }: { pack: StickerPack; badge?: ReactN
   const { previewFile, previewEmoji } = pack
   return (
     <>
-      <VisibleLottie asset={EmojiAnimations.getPath(previewFile)} width={SIZE} height={SIZE}>
+      <VisibleLottie asset={EmojiAnimations.getPath(previewFile)} size={SIZE}>
         {previewEmoji}
       </VisibleLottie>
       <span className={styles.words}>

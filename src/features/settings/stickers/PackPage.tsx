@@ -33,12 +33,7 @@ export function PackPage({ pack }: { pack: StickerPack }) {
       </PreferenceGroup>
       <div className={styles.grid}>
         {pack.stickerFiles.map((file) => (
-          <VisibleLottie
-            key={file}
-            asset={EmojiAnimations.getPath(file)}
-            width={SIZE}
-            height={SIZE}
-          >
+          <VisibleLottie key={file} asset={EmojiAnimations.getPath(file)} size={SIZE}>
             {EmojiAnimations.findByFile(file)?.emoji}
           </VisibleLottie>
         ))}

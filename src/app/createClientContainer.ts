@@ -5,9 +5,9 @@ import {
   override,
 } from '@/core/container/Container'
 import { sessionNeighboursProvider } from '@/domain/session/sessionNeighboursProvider'
-import { connectNeighbours } from './connectNeighbours'
+import { connectLater } from './connectLater'
 
 /** A container for a whole client, in which people can sign in. */
 export function createClientContainer(overrides: readonly Override[] = []): Container {
-  return createContainer([override(sessionNeighboursProvider, connectNeighbours), ...overrides])
+  return createContainer([override(sessionNeighboursProvider, connectLater), ...overrides])
 }

@@ -17,11 +17,20 @@ import {
   UserProfilePage,
 } from './locationPages'
 
-const home = () =>
-  Promise.all([LocalStoreService.instance.open(), Shell.preload(), ChatPage.preload()])
+/** Whoever needs the code later asks for it again, and tells when it cannot be had. */
+const quietly = (load: () => Promise<unknown>) => () => load().catch(() => {})
 
+const neighbours = quietly(() => import('./connectNeighbours'))
 /** The dictionary by which contacts find their letter. */
-const pinyin = () => import('@/shared/widgets/contacts/firstLetter').catch(() => {})
+const pinyin = quietly(() => import('@/shared/widgets/contacts/firstLetter'))
+
+const home = () =>
+  Promise.all([
+    neighbours(),
+    LocalStoreService.instance.open(),
+    Shell.preload(),
+    ChatPage.preload(),
+  ])
 
 /** What is fetched before anybody asks for it: for each moment, in the order of need. */
 const steps = {

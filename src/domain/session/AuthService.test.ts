@@ -6,6 +6,8 @@ import { ApiClient } from '@/domain/api/ApiClient'
 import { AccountManager } from '@/domain/api/credentials/AccountManager'
 import { TokenStorage } from '@/domain/api/credentials/TokenStorage'
 import { User } from '@/domain/api/credentials/User'
+// Loaded when it is first needed, which would take real time.
+import '@/domain/api/localizeServerMessage'
 import { HttpFailure, type HttpRequest } from '@/platform/http'
 import { secrets } from '@/platform/secrets'
 import { type FakeAnswer, fakeHttp } from '@/testing/fakeHttp'

@@ -97,8 +97,10 @@ async function heedLateReply(session: Session): Promise<void> {
   if (reply && endsSession(reply)) await signOutRefused(session, reply)
 }
 
-function signOutRefused(session: Session, reply: ApiResponse): Promise<void> {
-  return signOut(session, { reason: localizeReply(reply, sessionTexts.expired).message })
+async function signOutRefused(session: Session, reply: ApiResponse): Promise<void> {
+  const guard = session.work.next()
+  const { message } = await localizeReply(reply, sessionTexts.expired)
+  if (!guard.stale) await signOut(session, { reason: message })
 }
 
 /** Nothing when the server takes its time and the device knows whose session this is. */

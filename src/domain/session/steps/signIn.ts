@@ -38,7 +38,7 @@ export async function login(session: Session, request: LoginRequest): Promise<Ap
     password: request.password,
     ...deviceOf(request),
   })
-  const reply = localizeReply(answer, sessionTexts.loginFailed)
+  const reply = await localizeReply(answer, sessionTexts.loginFailed)
   console.debug('[Auth] Login response.code:', reply.code)
   if (reply.code === DEVICE_LOCK) {
     session.publish({ status: 'unauthenticated' })
@@ -52,7 +52,7 @@ export async function verifyDeviceLock(
   { code, ticket }: { code: string; ticket: string },
 ): Promise<ApiResponse> {
   const answer = await session.api.post('/auth/device-lock/verify', { ticket, code })
-  const reply = localizeReply(answer, sessionTexts.verificationFailed)
+  const reply = await localizeReply(answer, sessionTexts.verificationFailed)
   return reply.code === 0
     ? enter(session, reply, { failed: sessionTexts.verificationFailed })
     : reply
@@ -69,7 +69,7 @@ export async function register(session: Session, request: RegisterRequest): Prom
     ...deviceOf(request),
     invite_code: request.inviteCode || undefined,
   })
-  const reply = localizeReply(answer, sessionTexts.registrationRefused)
+  const reply = await localizeReply(answer, sessionTexts.registrationRefused)
   return enter(session, reply, {
     failed: sessionTexts.registrationFailed,
     unreadable: sessionTexts.invalidRegistration,

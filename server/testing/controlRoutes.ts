@@ -62,12 +62,12 @@ function userIn({ world, body }: Call) {
   return user
 }
 
-let phones = 13900000000
+const firstPhone = 13_900_000_000
 
 function addUser({ world, body }: Call) {
   const username = body.optionalText('username') ?? `u${randomUUID().slice(0, 8)}`
   const password = 'test-password'
-  const phone = String(phones++)
+  const phone = String(firstPhone + world.nextNumber())
   const { settings, ...given } = body.values
   const user = world.users.add({ username, password, phone, ...given })
   if (settings) world.overrideSettings(user.uuid, body.object('settings'))

@@ -47,6 +47,7 @@ export function fakeInbox() {
     account: 'ann',
     userId: '1',
     chats,
+    conversationLoaded: async () => {},
     socket: {
       on: (type, handle) => {
         const stop = handlers.add(type, handle)

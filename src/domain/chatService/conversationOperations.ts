@@ -46,6 +46,8 @@ interface ChatListWish {
   readonly newest?: number
   /** Gets the first page as soon as it is there, if there are more. */
   readonly receiveFirst?: (page: readonly UserChat[]) => void
+  /** Each further page waits for it. */
+  readonly beforeNext?: () => Promise<void>
 }
 
 const PAGE_SIZE = 100
@@ -54,7 +56,8 @@ const MAX_PAGES = 50
 /** Whole conversations: the list, one of them, joining and leaving, my marks on it. */
 export const conversationOperations = (api: ApiClient) => ({
   /** All my conversations, in the server's order. */
-  async getChatList({ newest, receiveFirst }: ChatListWish = {}): Promise<ChatListResponse> {
+  async getChatList(wish: ChatListWish = {}): Promise<ChatListResponse> {
+    const { newest, receiveFirst, beforeNext } = wish
     const rows: UserChat[] = []
     const success = { code: 0, message: 'success', data: rows }
     const pageSize = newest ?? PAGE_SIZE
@@ -66,6 +69,7 @@ export const conversationOperations = (api: ApiClient) => ({
       if (data.length < pageSize) return success
       if (newest) return { ...success, partial: true }
       if (page === 1) receiveFirst?.([...rows])
+      await beforeNext?.()
     }
     return success
   },

@@ -4,7 +4,10 @@ import { isRefused } from '@/domain/chatService/isRefused'
 import type { ChatList } from './ChatList'
 import { ListRequest } from './ListRequest'
 
-/** Loads the whole list. What the server has not answered, or only in part, is asked for again. */
+/**
+ * Loads the whole list; what lies beyond its first page leaves the line to the open conversation. What the
+ * server has not answered, or only in part, is asked for again.
+ */
 export async function loadAll(list: ChatList): Promise<ChatListResponse> {
   list.loadCount++
   const firstPage = new Deferred()
@@ -15,6 +18,7 @@ export async function loadAll(list: ChatList): Promise<ChatListResponse> {
       request.showFirst(page)
       firstPage.resolve()
     },
+    beforeNext: () => list.parts.conversationLoaded(list.activeChatId),
   })
   request.show(reply)
   firstPage.resolve()

@@ -2,7 +2,8 @@ import { Fields, isObject } from '@/core/utils/json'
 import type { ChatList } from './ChatList'
 import { catchUpAfterReconnect } from './catchUp'
 import { receiveClearing, receiveEdit, receiveRecall } from './lastMessageEvents'
-import { loadFromServer, silentRefresh } from './loading'
+import { silentRefresh } from './loading'
+import { renewRow } from './loadNewest'
 import { receiveMessage } from './newMessages'
 import { receiveProfile, receiveStatus } from './peopleEvents'
 import { receiveNewChat } from './receiveNewChat'
@@ -90,7 +91,7 @@ function endMembership(list: ChatList, event: Fields): void {
 function outdated(...parts: ('list' | 'detail' | 'members')[]): Handler {
   return (list, event) => {
     const chatId = chatIdOf(event)
-    if (parts.includes('list')) void loadFromServer(list, { bypassDebounce: true })
+    if (parts.includes('list')) renewRow(list, chatId)
     if (!chatId) return
     if (parts.includes('detail')) list.parts.renew.detail(chatId)
     if (parts.includes('members')) list.parts.renew.members(chatId)

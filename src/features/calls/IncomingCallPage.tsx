@@ -35,6 +35,9 @@ export function IncomingCallPage({ call }: { call: CallInfo }) {
   const isRinging = stage === 'ringing'
   const isConnecting = stage === 'answering' || stage === 'answered'
 
+  // Whoever answers goes on to it at once.
+  useEffect(() => void import('./CallPage').catch(() => {}), [])
+
   useEffect(() => {
     if (isRinging && !isSilent) return ring(container, callType)
   }, [isRinging, isSilent, container, callType])

@@ -231,6 +231,17 @@ test.each<Row>([
   ],
   [
     'inside',
+    'leave, though the answer is lost',
+    async ({ meeting, me, answers }) => {
+      answers['POST /meeting/leave'] = refusal(504)
+      me.status = 'left'
+      expect(await leaveMeeting(meeting)).toBe(true)
+    },
+    'off',
+    LEAVE,
+  ],
+  [
+    'inside',
     'leave, and come in again',
     async ({ meeting, me, wait }) => {
       me.status = 'left'

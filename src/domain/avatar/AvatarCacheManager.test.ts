@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { Deferred } from '@/core/utils/Deferred'
 import type { ConnectionKind } from '@/platform/connectivity'
 import { AvatarCache } from './AvatarCacheManager'
@@ -25,6 +25,18 @@ test('of a long list, the pictures that are seen first are fetched ahead', async
   cache.prefetchUrls(rows)
   await vi.waitFor(() => expect(images.get).toHaveBeenCalledTimes(50))
   expect(images.get.mock.lastCall?.[0]).toMatch('/row49.png')
+})
+
+test('rows that are only passed in a quick scroll load no pictures', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  images.get.mockClear()
+  const cache = new AvatarCache(files, images)
+  const [pass] = ['/passed.png', '/seen.png'].map((url) => cache.follow(url, () => {}))
+  await vi.advanceTimersByTimeAsync(20)
+  pass?.()
+  await vi.advanceTimersByTimeAsync(200)
+  expect(images.get.mock.calls.map(([url]) => url)).toEqual(['/seen.png'])
 })
 
 test('the next start finds the pictures on the disk, without a request', async () => {

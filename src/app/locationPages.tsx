@@ -55,9 +55,7 @@ export const CallPage = lazyView(async () => (await import('@/features/calls/Cal
 export const MomentsPage = lazyView(
   async () => (await import('@/features/moments/MomentsPage')).MomentsPage,
 )
-export const SettingsPage = lazyView(
-  async () => (await import('@/features/settings/SettingsPage')).SettingsPage,
-)
+export const MePage = lazyView(async () => (await import('@/features/settings/MePage')).MePage)
 const ChatSettingsPage = lazyView(
   async () => (await import('@/features/settings/chats/ChatSettingsPage')).ChatSettingsPage,
 )
@@ -114,7 +112,7 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   searchUsers: () => <NewContactPage />,
   portal: () => <CustomPortalPage />,
   discover: () => <DiscoverPage />,
-  settings: () => <SettingsPage />,
+  settings: () => <MePage />,
   personalization: () => <PersonalizationPage />,
   chatSettings: ({ query }) => <ChatSettingsPage groupId={query.chat} />,
   circle: () => <MomentsPage />,

@@ -9,7 +9,15 @@ import { Page } from '@/shared/widgets/Page'
 import WaitingIcon from '~icons/ic/outline-construction'
 
 /** Some pages will have no location. */
-type Missing = RouteName | 'favorites' | 'emojiStore' | 'blockedUsers'
+type Missing =
+  | RouteName
+  | 'favorites'
+  | 'emojiStore'
+  | 'blockedUsers'
+  | 'security'
+  | 'privacy'
+  | 'notificationSettings'
+  | 'dataStorage'
 
 const titles: Partial<Record<Missing, TextKey | Texts>> = {
   search: 'search',
@@ -24,6 +32,10 @@ const titles: Partial<Record<Missing, TextKey | Texts>> = {
   wallet: { zhCN: '钱包', zhTW: '錢包', en: 'Wallet' },
   favorites: { zhCN: '收藏', zhTW: '收藏', en: 'Favorites' },
   blockedUsers: { zhCN: '黑名单', zhTW: '黑名單', en: 'Blacklist' },
+  security: { zhCN: '账号与安全', zhTW: '帳號與安全', en: 'Account and security' },
+  privacy: 'privacy',
+  notificationSettings: 'notification_settings',
+  dataStorage: 'data_storage',
   emojiStore: { zhCN: '表情商店', zhTW: '表情商店', en: 'Sticker Store' },
 }
 

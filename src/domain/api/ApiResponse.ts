@@ -9,6 +9,8 @@ export interface ApiResponse<T = unknown> {
   readonly data?: T
   /** The request never left the device, or got no further than its token: the server has done nothing. */
   readonly notSent?: true
+  /** It came from something in between, such as a proxy with a page of its own: no word of the server. */
+  readonly isForeign?: true
 }
 
 /** The server never gave a usable answer: what was cached stays valid. */

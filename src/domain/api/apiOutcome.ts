@@ -60,7 +60,7 @@ function refusal<T>({ status, body }: DecodedReply): ApiResponse<T> {
     return { code: looseInteger(body.code) || status, message: withoutServerInternals(message) }
   }
   const text = statusTexts[status] ?? (status < 500 ? apiTexts.requestFailed : apiTexts.serverBusy)
-  return { code: status, message: localized(text) }
+  return { code: status, message: localized(text), isForeign: true }
 }
 
 /** Words that only the server's database writes. */

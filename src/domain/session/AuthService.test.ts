@@ -109,6 +109,7 @@ describe('at the start', () => {
     ['there is no network', offline],
     ['the server is broken', { status: 502, body: '<html>' }],
     ['the server is busy', { status: 429 }],
+    ['a proxy refuses', { status: 403, body: '<html>' }],
     ['a phone number is missing', { status: 403, body: { code: 403, message: '请先绑定手机号' } }],
   ])('the stored account is used when %s', async (_, answer) => {
     await storeSession('ann')

@@ -13,7 +13,7 @@ const verdicts = [
 
 /** Whether the server refused the session itself. A server in trouble is no reason to sign out. */
 export function endsSession(reply: ApiResponse): boolean {
-  const { code, message } = reply
-  if (code === 0 || code === -1 || demandsPhone(reply)) return false
+  const { code, message, isForeign } = reply
+  if (code === 0 || code === -1 || isForeign || demandsPhone(reply)) return false
   return code === 401 || code === 403 || verdicts.some((verdict) => message.includes(verdict))
 }

@@ -75,7 +75,7 @@ export function CommentBar({ momentId, field }: Props) {
   const togglePanel = () => {
     hapticTick('selection')
     if (hasPanel) field.current?.focus()
-    else closeKeyboard()
+    else field.current?.blur()
     setHasPanel(!hasPanel)
   }
   const pick = (picked: EmojiPick) => {

@@ -2,7 +2,6 @@ import { fill, localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { MOST_PHOTOS } from '@/domain/moments/publishing/WrittenMoment'
 import { hapticTick } from '@/platform/haptics'
-import { closeKeyboard } from '@/shared/utils/closeKeyboard'
 import { Spoken } from '@/shared/widgets/Spoken'
 import CameraIcon from '~icons/ic/outline-camera-alt'
 import EmojiIcon from '~icons/ic/outline-emoji-emotions'
@@ -64,7 +63,7 @@ function EmojiTool() {
   const toggle = () => {
     hapticTick('selection')
     if (isEmojiOpen) field.current?.focus()
-    else closeKeyboard()
+    else field.current?.blur()
     showEmoji(!isEmojiOpen)
   }
   return (

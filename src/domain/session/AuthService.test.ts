@@ -362,7 +362,7 @@ describe('signing out', () => {
     expect(await TokenStorage.getToken()).toBeUndefined()
   })
 
-  test('ends the way back without a password, unless the session goes on', async () => {
+  test('ends the way back without a password, and what was not sent, unless the session goes on', async () => {
     const { auth, steps } = await startSignedIn('ann')
     for (const [index, uuid] of ['ann', 'bea'].entries()) {
       await AccountManager.upsert({ uuid, token: `${uuid}-token`, nickname: '', savedAt: index })
@@ -370,9 +370,11 @@ describe('signing out', () => {
     const saved = async () => (await AccountManager.getAccounts()).map(({ uuid }) => uuid)
     await auth.logout()
     expect(await saved()).toEqual(['bea', 'ann'])
+    expect(steps).not.toContain('clear queue nobody')
     await auth.loginWithToken('ann-token')
     await auth.signOutDevice()
     expect(await saved()).toEqual(['bea'])
+    expect(steps).toContain('clear queue nobody')
 
     // The pictures of contacts serve all accounts of the device.
     expect(steps).not.toContain('clear avatars nobody')

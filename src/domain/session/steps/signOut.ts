@@ -28,14 +28,13 @@ export function signOut(
     if (!session.mounted) return
     await attempt('clear token storage', TokenStorage.clear)
     api.clearToken()
+    // Whoever has only made room for another account, or was signed out from elsewhere, comes back:
+    // what they wrote goes out then.
     if (notifyServer && user) {
       await attempt('forget saved account', () => AccountManager.remove(user.uuid))
-    }
-    await attempt('clear media cache', neighbours.clearMediaCache)
-    // Whom the server has signed out was not asked: what they wrote goes out when they come back.
-    if (user && reason === undefined) {
       await attempt('forget unsent messages', () => neighbours.forgetUnsent(user.uuid))
     }
+    await attempt('clear media cache', neighbours.clearMediaCache)
     await attempt('clear local database cache', neighbours.clearLocalData)
     session.publish({ status: 'unauthenticated', error: reason })
     await clearAvatarsOfNobody(session)

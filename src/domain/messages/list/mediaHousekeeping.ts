@@ -4,10 +4,8 @@ import { ApiConfig } from '@/domain/api/ApiConfig'
 import { MediaDiskCache } from '@/domain/media/MediaDiskCache'
 import { mediaImageVariant } from '@/domain/media/mediaImageVariant'
 import { PrivateMedia } from '@/domain/media/PrivateMedia'
-import { messageFiles } from '@/domain/storage/messageFiles'
 import { preloadImage } from '@/platform/preloadImage'
 import type { MessageItem } from '../MessageItem'
-import { filesOf } from '../sending/deviceFiles'
 
 const PREFETCH_DELAY_MS = 500
 const PREFETCH_PAUSE_MS = 50
@@ -40,7 +38,6 @@ function publicThumbnail({ type, thumbnail, burnAfterRead }: MessageItem): strin
 
 /** Removes from the disk what rows have shown that are gone now. */
 export async function evictMediaCache(rows: readonly MessageItem[]): Promise<void> {
-  void messageFiles.remove(rows.flatMap(filesOf))
   const sources = rows
     .flatMap(({ mediaUrl = '', thumbnail = '' }) => [mediaUrl, thumbnail])
     .filter((source) => source.trim() !== '')

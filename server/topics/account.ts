@@ -3,11 +3,12 @@ import { Refusal } from '../http/Refusal'
 import type { Routes } from '../http/Router'
 import { userView } from '../world/userView'
 import { checkCode, phoneOf, sendCode } from './codes'
-import { usernameProblem } from './registration'
+import { checkUsername, usernameProblem } from './registration'
 
 export const accountRoutes: Routes = {
   'GET /user/me': ({ user }) => userView(user),
   'PUT /user/me': changeProfile,
+  'POST /user/check-username': checkUsername,
   'POST /user/phone/send-bind-code': sendBindCode,
   'POST /user/phone/bind': bindPhone,
   'POST /user/phone/change/send-code': sendPhoneChangeCode,
@@ -17,10 +18,15 @@ export const accountRoutes: Routes = {
   'DELETE /user/account': deleteAccount,
 }
 
+const longestTexts = { nickname: 100, bio: 500 }
+
 function changeProfile({ world, user, session, body }: SignedInCall) {
   const username = body.optionalText('username')
   const nickname = body.optionalText('nickname')
   if (nickname?.trim() === '') throw new Refusal(400, '昵称不能为空')
+  for (const [field, limit] of Object.entries(longestTexts)) {
+    if ([...(body.optionalText(field) ?? '')].length > limit) throw new Refusal(400, '参数错误')
+  }
   if (username !== undefined && username !== user.username) {
     const problem = usernameProblem(username)
     if (problem) throw new Refusal(400, problem)
@@ -32,6 +38,7 @@ function changeProfile({ world, user, session, body }: SignedInCall) {
   user.avatar = body.optionalText('avatar') ?? user.avatar
   user.bio = body.optionalText('bio') ?? user.bio
   user.nicknameColor = body.optionalText('nickname_color') ?? user.nicknameColor
+  user.emojiAvatar = body.optionalText('emoji_avatar') ?? user.emojiAvatar
 
   const otherDevices = world.sockets
     .of(user.uuid)

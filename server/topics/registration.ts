@@ -14,7 +14,7 @@ export const registrationRoutes: Routes = {
   'POST /auth/register': open(register),
 }
 
-function checkUsername({ world, body }: Call) {
+export function checkUsername({ world, body }: Call) {
   const username = body.text('username')
   const problem = usernameProblem(username)
   if (problem) return { available: false, message: problem }

@@ -6,12 +6,19 @@ import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 
 const PAUSE_MS = 500
-export const SHORTEST_USERNAME = 3
 
 export interface Availability {
+  /** `unknown` also when the server could not be asked. */
   readonly status: 'unknown' | 'checking' | 'free' | 'taken'
-  /** The server's words on a name that is taken. */
+  /** The server's words on the name. */
   readonly message?: string
+}
+
+interface Options {
+  api: ApiClient
+  /** Where the server answers: somebody new, or the signed-in user, asks for another name. */
+  path: '/auth/check-username' | '/user/check-username'
+  changed: (availability: Availability) => void
 }
 
 /** Asks the server, whenever the typing pauses, whether the name is still free. */
@@ -19,19 +26,18 @@ export class UsernameCheck {
   private readonly pause = new Timer()
   private readonly questions = new Guards()
 
-  constructor(
-    private readonly api: ApiClient,
-    private readonly changed: (availability: Availability) => void,
-  ) {}
+  constructor(private readonly options: Options) {}
 
   typed(username: string): void {
     this.stop()
-    if (username.length < SHORTEST_USERNAME) {
-      this.changed({ status: 'unknown' })
-      return
-    }
-    this.changed({ status: 'checking' })
+    this.options.changed({ status: 'checking' })
     this.pause.start(PAUSE_MS, () => void this.ask(username))
+  }
+
+  /** For a name that needs no answer. */
+  reset(): void {
+    this.stop()
+    this.options.changed({ status: 'unknown' })
   }
 
   stop(): void {
@@ -40,10 +46,10 @@ export class UsernameCheck {
   }
 
   private async ask(username: string): Promise<void> {
+    const { api, path, changed } = this.options
     const guard = this.questions.newest()
-    const { signal } = guard
-    const reply = await this.api.post('/auth/check-username', { username }, { read, signal })
-    if (!guard.stale) this.changed(availabilityIn(reply))
+    const reply = await api.post(path, { username }, { read, signal: guard.signal })
+    if (!guard.stale) changed(availabilityIn(reply))
   }
 }
 
@@ -52,12 +58,13 @@ const read = (data: unknown) => {
   return { available: fields.isTrue('available'), message: fields.text('message') }
 }
 
-function availabilityIn({ code, data }: ApiResponse<ReturnType<typeof read>>): Availability {
-  if (code !== 0 || !data) return { status: 'unknown' }
-  const message = localizeServerMessage(data.message, {
+function availabilityIn(reply: ApiResponse<ReturnType<typeof read>>): Availability {
+  const { code, data } = reply
+  const message = localizeServerMessage(data ? data.message : reply.message, {
     zhCN: '用户名状态获取失败',
     zhTW: '取得使用者名稱狀態失敗',
     en: 'Failed to check username status.',
   })
+  if (code !== 0 || !data) return { status: 'unknown', message }
   return { status: data.available ? 'free' : 'taken', message }
 }

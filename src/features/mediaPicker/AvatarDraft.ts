@@ -1,6 +1,6 @@
 import type { UploadService } from '@/domain/media/UploadService'
 import { type LocalFile, localFiles } from '@/platform/localFiles'
-import { showAvatarCropDialog } from '@/shared/widgets/crop/showAvatarCropDialog'
+import { chooseAvatar } from './chooseAvatar'
 import { pickAvatarPhoto } from './pickAvatarPhoto'
 
 /** Pixels; an avatar is never drawn larger. */
@@ -20,11 +20,8 @@ export class AvatarDraft {
 
   /** Lets the user choose a photo and cut it to a square; what was there stays when they cancel. */
   async pick(title: string): Promise<void> {
-    const picked = await pickAvatarPhoto(MAX_DIMENSION)
-    if (!picked) return
-    const path = this.isDisposed ? undefined : await showAvatarCropDialog(picked.path, title)
-    const cropped = path && (await localFiles.open(path))
-    void localFiles.remove(picked.path)
+    const pick = () => pickAvatarPhoto(MAX_DIMENSION)
+    const cropped = await chooseAvatar(pick, title, () => !this.isDisposed)
     if (!cropped) return
     this.forget()
     this.photo = cropped

@@ -5,6 +5,7 @@ import { text } from '@/core/i18n/text'
 import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
 import { accountProvider } from '@/domain/session/authServiceProvider'
 import { FavoriteMessagesPage } from '@/features/notBuiltYet/FavoriteMessagesPage'
+import { editProfile } from '@/features/ownProfile/editProfile'
 import { UserProfileCard } from '@/features/ownProfile/UserProfileCard'
 import { useRouter } from '@/shared/router/appRouterProvider'
 import { lazyView } from '@/shared/router/lazyView'
@@ -66,7 +67,7 @@ function OwnThings() {
       <PreferenceRow
         icon={<ProfileIcon className={styles.profile} />}
         title={localized(texts.editProfile)}
-        onTap={() => void router.push(locationFor('profile'))}
+        onTap={() => void editProfile()}
       />
       {(settings?.showMembership ?? true) && (
         <PreferenceRow

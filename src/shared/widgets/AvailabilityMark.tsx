@@ -1,8 +1,8 @@
-import { Spinner } from '@/shared/widgets/Spinner'
+import type { Availability } from '@/domain/session/UsernameCheck'
 import FreeIcon from '~icons/ic/round-check'
 import TakenIcon from '~icons/ic/round-close'
 import styles from './AvailabilityMark.module.css'
-import type { Availability } from './UsernameCheck'
+import { Spinner } from './Spinner'
 
 /** Whether the username is still free. */
 export function AvailabilityMark({ status }: { status: Availability['status'] }) {

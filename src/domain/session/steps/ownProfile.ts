@@ -11,6 +11,8 @@ export interface ProfileChanges {
   avatar?: string
   bio?: string
   nickname_color?: string
+  /** An emoji, or nothing to show none. */
+  emoji_avatar?: string
 }
 
 /**

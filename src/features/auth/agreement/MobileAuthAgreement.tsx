@@ -1,14 +1,10 @@
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
-import { lazyView } from '@/shared/router/lazyView'
-import { useNavigator } from '@/shared/router/page'
 import CheckedIcon from '~icons/ic/round-check-circle'
 import UncheckedIcon from '~icons/ic/round-radio-button-unchecked'
-import type { AgreementType } from './agreementProvider'
+import { openAgreement } from '../openAgreement'
 import styles from './MobileAuthAgreement.module.css'
-
-const AgreementPage = lazyView(async () => (await import('./AgreementPage')).AgreementPage)
 
 interface Props {
   agreed: boolean
@@ -18,8 +14,6 @@ interface Props {
 /** The tick that everybody has to set, and the documents that it speaks of. */
 export function MobileAuthAgreement({ agreed, onChange }: Props) {
   useLanguage()
-  const navigator = useNavigator()
-  const open = (type: AgreementType) => void navigator.push(<AgreementPage type={type} />)
   return (
     <div className={styles.line}>
       {/* biome-ignore lint/a11y/useSemanticElements: a real checkbox cannot be drawn as an icon with its text */}
@@ -33,10 +27,10 @@ export function MobileAuthAgreement({ agreed, onChange }: Props) {
         {agreed ? <CheckedIcon className={styles.checked} /> : <UncheckedIcon />}
         {text('agree_terms_prefix')}
       </button>
-      <button type="button" className={styles.link} onClick={() => open('userAgreement')}>
+      <button type="button" className={styles.link} onClick={() => openAgreement('userAgreement')}>
         {localized({ zhCN: '《用户使用协议》', zhTW: '《使用者協議》', en: 'User Agreement ' })}
       </button>
-      <button type="button" className={styles.link} onClick={() => open('privacyPolicy')}>
+      <button type="button" className={styles.link} onClick={() => openAgreement('privacyPolicy')}>
         {localized({ zhCN: '《隐私协议》', zhTW: '《隱私協議》', en: 'Privacy Policy' })}
       </button>
     </div>

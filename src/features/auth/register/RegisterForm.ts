@@ -1,8 +1,8 @@
 import type { SystemSettings } from '@/domain/serverSettings/SystemSettings'
+import type { Availability } from '@/domain/session/UsernameCheck'
 import type { LocalFile } from '@/platform/localFiles'
 import { CodeSender, type CodeSending } from '../form/CodeSender'
 import type { FormState } from '../form/FormNotifier'
-import type { Availability } from './UsernameCheck'
 
 export interface RegisterForm extends FormState {
   readonly mode: SystemSettings['registrationMode']

@@ -3,7 +3,8 @@ import type { Notice } from '../form/FormNotifier'
 import { MobileNumber } from '../form/MobileNumber'
 import { SmsCode } from '../form/SmsCode'
 import type { RegisterForm } from './RegisterForm'
-import { SHORTEST_USERNAME } from './UsernameCheck'
+
+export const SHORTEST_USERNAME = 3
 
 /** The first thing that keeps the form from being sent. */
 export function registerProblem(form: RegisterForm): Notice | undefined {

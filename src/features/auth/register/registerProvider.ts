@@ -5,10 +5,12 @@ import { apiClientProvider } from '@/domain/api/apiClientProvider'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { UploadService } from '@/domain/media/UploadService'
 import { uploadServiceProvider } from '@/domain/media/uploadServiceProvider'
+import { setOwnPhoto } from '@/domain/people/setOwnPhoto'
 import type { SystemSettingsService } from '@/domain/serverSettings/SystemSettingsService'
 import { systemSettingsServiceProvider } from '@/domain/serverSettings/systemSettingsServiceProvider'
 import type { AuthService } from '@/domain/session/AuthService'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
+import { UsernameCheck } from '@/domain/session/UsernameCheck'
 import { hapticTick } from '@/platform/haptics'
 import { type LocalFile, localFiles } from '@/platform/localFiles'
 import { CodeSender } from '../form/CodeSender'
@@ -16,9 +18,7 @@ import { FormNotifier } from '../form/FormNotifier'
 import { MobileNumber } from '../form/MobileNumber'
 import { thisDevice } from '../form/thisDevice'
 import { emptyRegisterForm, type RegisterForm } from './RegisterForm'
-import { registerProblem } from './registerProblem'
-import { setFirstPhoto } from './setFirstPhoto'
-import { UsernameCheck } from './UsernameCheck'
+import { registerProblem, SHORTEST_USERNAME } from './registerProblem'
 
 interface Services {
   api: ApiClient
@@ -45,7 +45,11 @@ class RegisterNotifier extends FormNotifier<RegisterForm> {
 
   constructor(private readonly services: Services) {
     super(emptyRegisterForm)
-    this.names = new UsernameCheck(services.api, (availability) => this.change({ availability }))
+    this.names = new UsernameCheck({
+      api: services.api,
+      path: '/auth/check-username',
+      changed: (availability) => this.change({ availability }),
+    })
     void this.loadRules()
   }
 
@@ -53,7 +57,9 @@ class RegisterNotifier extends FormNotifier<RegisterForm> {
     const username = typed.replace(/\W/g, '')
     const isNew = username !== this.state.username
     this.edit({ username })
-    if (isNew) this.names.typed(username)
+    if (!isNew) return
+    if (username.length < SHORTEST_USERNAME) this.names.reset()
+    else this.names.typed(username)
   }
 
   /** A code belongs to the number that it was sent to. */
@@ -95,7 +101,7 @@ class RegisterNotifier extends FormNotifier<RegisterForm> {
     const { code, message } = await this.register()
     if (code === 0) {
       // The page is gone by now.
-      if (photo) void setFirstPhoto(photo, this.services)
+      if (photo) void setOwnPhoto(photo, this.services)
       return
     }
     this.change({ busy: false })

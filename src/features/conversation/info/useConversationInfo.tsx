@@ -2,11 +2,10 @@ import { useContainer, useNotifier } from '@/core/container/react'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { showCreateGroupSheet } from '@/features/newChat/showCreateGroupSheet'
 import { useRouter } from '@/shared/router/appRouterProvider'
-import { LocationPage } from '@/shared/router/LocationPage'
 import { lazyView } from '@/shared/router/lazyView'
+import { openAbove } from '@/shared/router/openAbove'
 import { useNavigator } from '@/shared/router/page'
-import { locationFor, matchLocation } from '@/shared/router/routeTable'
-import { rootNavigator } from '@/shared/router/StackNavigator'
+import { locationFor } from '@/shared/router/routeTable'
 import { useConversation } from '../ConversationScope'
 import { conversationProvider } from '../conversationProvider'
 import { knownChatProvider } from '../knownChatProvider'
@@ -60,7 +59,7 @@ export function useConversationInfo() {
   const follow: Record<InfoChoice, () => unknown> = {
     profile: showChatInfo,
     createGroup,
-    settings: () => rootNavigator.push(<LocationPage match={chatSettings()} />),
+    settings: () => openAbove(locationFor('chatSettings')),
     search: openSearchMessages,
     clear: () => clearSelfChatHistory(container, chatId),
   }
@@ -75,6 +74,3 @@ export function useConversationInfo() {
 
   return { showChatInfo, openConversationInfo }
 }
-
-/** Above the conversation: by its location alone it would open in its tab. */
-const chatSettings = () => matchLocation(locationFor('chatSettings'))

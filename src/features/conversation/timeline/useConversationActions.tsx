@@ -7,9 +7,9 @@ import type { MessageItem } from '@/domain/messages/MessageItem'
 import { messageListProvider } from '@/domain/messages/messageListProvider'
 import { openGroupCard } from '@/features/identityCards/openGroupCard'
 import { useRouter } from '@/shared/router/appRouterProvider'
-import { LocationPage } from '@/shared/router/LocationPage'
+import { openAbove } from '@/shared/router/openAbove'
 import { useNavigator } from '@/shared/router/page'
-import { locationFor, matchLocation } from '@/shared/router/routeTable'
+import { locationFor } from '@/shared/router/routeTable'
 import { useSteadyActions } from '@/shared/utils/useSteadyActions'
 import type { MessageActions } from '../bubbles/BubbleScope'
 import { isVideoCall } from '../bubbles/call/readCallRecord'
@@ -67,12 +67,9 @@ export function useConversationActions(): MessageActions {
       void router.push(locationFor('userProfile', { userId }, query))
     },
     openSenderActions: ({ senderId, senderName }) => void openAvatarActions(senderId, senderName),
-    openOwnProfile: () => void navigator.push(<LocationPage match={ownProfile()} />),
+    openOwnProfile: () => void openAbove(locationFor('profile')),
   })
 }
-
-/** Above the conversation: by its location alone it would open in its tab. */
-const ownProfile = () => matchLocation(locationFor('profile'))
 
 const revealed = {
   zhCN: '已查看阅后即焚消息，{seconds} 秒后自动销毁',

@@ -19,7 +19,7 @@ export function ChannelFacts({ chat }: { chat: Chat | undefined }) {
           title={publicId}
           titleColor="var(--form-accent)"
           subtitle={localized(idLabel)}
-          onTap={() => void copyId(publicId, idCopied)}
+          onTap={() => void copyId(publicId, localized(idCopied))}
         />
       )}
     </PreferenceGroup>

@@ -40,7 +40,7 @@ export function ShareSection({ channelId, chat }: Props) {
       <PreferenceRow
         icon={<ShareIcon />}
         title={text('share_channel')}
-        onTap={chat && (() => void copyId(channelLink(channelId, chat), copied))}
+        onTap={chat && (() => void copyId(channelLink(channelId, chat), localized(copied)))}
       />
       <PreferenceRow
         title={text('report')}

@@ -62,7 +62,7 @@ export function GroupRows({ chatId, name, avatar }: GroupProfile) {
         <PreferenceRow
           title={localized(texts.id)}
           value={`@${chat.username}`}
-          onTap={() => void copyId(`@${chat.username}`, texts.idCopied)}
+          onTap={() => void copyId(`@${chat.username}`, localized(texts.idCopied))}
         />
       )}
     </>

@@ -8,9 +8,9 @@ import type { Cents } from '@/domain/wallet/money'
 import type { OnlinePayment, OnlinePayOptions, PayChannel } from '@/domain/wallet/OnlinePayment'
 import type { Done } from '@/domain/wallet/WalletNotifier'
 import { walletServiceProvider } from '@/domain/wallet/walletProvider'
-import { LocationPage } from '@/shared/router/LocationPage'
-import { useNavigator, useOpenCheck } from '@/shared/router/page'
-import { locationFor, matchLocation } from '@/shared/router/routeTable'
+import { openAbove } from '@/shared/router/openAbove'
+import { useOpenCheck } from '@/shared/router/page'
+import { locationFor } from '@/shared/router/routeTable'
 import { Button } from '@/shared/widgets/Button'
 import { confirm } from '@/shared/widgets/DialogContent'
 import WalletIcon from '~icons/ic/outline-account-balance-wallet'
@@ -71,20 +71,17 @@ export function OnlinePayCard({ options, amount, request }: Props) {
 /** Some servers take no payment of people whose phone number they don't know. */
 function usePhoneCheck({ requiresPhone }: OnlinePayOptions): () => Promise<boolean> {
   const container = useContainer()
-  const navigator = useNavigator()
   return async () => {
     const settings = container.read(systemSettingsProvider).value
     const phone = container.read(authServiceProvider).user?.phone?.trim()
     if (phone || !(requiresPhone || settings?.requirePhoneBind)) return true
     if (!settings?.smsBindReady) await showWalletNote(texts.phone, localized(texts.noSms))
-    else if (await confirm(phoneQuestion())) void navigator.push(bindPhonePage)
+    else if (await confirm(phoneQuestion())) void openAbove(locationFor('bindPhone'))
     return false
   }
 }
 
 /** By its location nobody would come back from there to the payment. */
-const bindPhonePage = <LocationPage match={matchLocation(locationFor('bindPhone'))} />
-
 const phoneQuestion = () => ({
   title: localized(texts.phone),
   message: localized(texts.needsPhone),

@@ -383,6 +383,18 @@ test('a call that ends slowly leaves the next one alone, and asks for nothing mo
   expect(phone.heard).toEqual([])
 })
 
+test('whoever calls back while the last call is still ending is not turned away', async () => {
+  const phone = await aCallPhone()
+  await into.connected(phone)
+  phone.rtc.driver.leave.mockReturnValue(new Promise(() => {}))
+  phone.hear({ type: 'call_ended' })
+  await phone.wait(1)
+  phone.hear({ ...invitation, ...other })
+  await phone.wait(10)
+  expect(phone.calls.state).toMatchObject({ state: 'incoming', callInfo: { callId: '8' } })
+  expect(phone.calls.onIncomingCall).toHaveBeenCalledOnce()
+})
+
 test.each([
   ['refuses', { code: 409 }, []],
   ['answers too late', { code: -1 }, ['POST /call/end rtc_join_failed_client']],

@@ -55,7 +55,7 @@ export class CallService extends Notifier<CallServiceState> implements Phone {
   }
 
   get isBusy(): boolean {
-    return this.state.state !== 'idle'
+    return isCallUnderWay(this.state.state)
   }
 
   /** Begins a call; false when it could not begin, or when another one is just beginning. */

@@ -20,7 +20,7 @@ export interface Phone {
   readonly settings: RtcSettings
   /** For invitations that are being looked at: they go with the account that they are for. */
   readonly work: Guards
-  /** A call rings, runs or is just ending: no other one can begin. */
+  /** A call rings or runs: no other one can begin. One that is just ending gives way. */
   readonly isBusy: boolean
   /** Of the call in `state`, or of one that is being prepared. */
   readonly session: CallSession | undefined

@@ -6,7 +6,7 @@ import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import { chatServiceProvider } from '@/domain/chatService/chatServiceProvider'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
 import { useRouter } from '@/shared/router/appRouterProvider'
-import { useOpenCheck } from '@/shared/router/page'
+import { useFrontWait, useOpenCheck } from '@/shared/router/page'
 import { locationFor } from '@/shared/router/routeTable'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
 
@@ -27,12 +27,18 @@ export function useLeaveChat(chatId: string) {
   const container = useContainer()
   const router = useRouter()
   const isOpen = useOpenCheck()
+  const untilInFront = useFrontWait()
   /** The server has not answered yet. */
   const [isLeaving, setLeaving] = useState(false)
 
   const isMeant = async ({ title, message, label }: Farewell) => {
     const action = { label, destructive: true, onTap: () => true }
     return (await showActionSheet({ title, message, actions: [action] })) && isOpen()
+  }
+
+  const goHome = async () => {
+    await untilInFront()
+    if (isOpen()) router.go(locationFor('chats'))
   }
 
   const leave = async (farewell: Farewell) => {
@@ -42,7 +48,7 @@ export function useLeaveChat(chatId: string) {
     const { success, error } = await chats.leaveChatFromServer(chatId)
     if (!isOpen()) return
     setLeaving(false)
-    if (success) router.go(locationFor('chats'))
+    if (success) await goHome()
     else if (error) AppSnackBar.show(error)
   }
 
@@ -56,7 +62,7 @@ export function useLeaveChat(chatId: string) {
     setLeaving(false)
     if (code !== 0) return AppSnackBar.error(localizeServerMessage(message, failed))
     if (done) AppSnackBar.show(done)
-    router.go(locationFor('chats'))
+    await goHome()
   }
 
   return { leave, dissolve, isLeaving }

@@ -54,6 +54,25 @@ export function useTopCheck(): () => boolean {
   return useCallback(() => topmostPage.current() === route, [route])
 }
 
+/**
+ * For what leads elsewhere after a wait: settles once nothing lies above this page any more, so that nobody is
+ * thrown out of a call.
+ */
+export function useFrontWait(): () => Promise<void> {
+  const { route } = usePage()
+  return () =>
+    new Promise((resolve) => {
+      const look = () => {
+        const isOpen = route.navigator.routes.includes(route)
+        if (isOpen && topmostPage.current() !== route) return
+        stop()
+        resolve()
+      }
+      const stop = topmostPage.subscribe(look)
+      look()
+    })
+}
+
 /** For work that waits: the answer tells at any later moment whether this page is still open. */
 export function useOpenCheck(): () => boolean {
   const { route } = usePage()

@@ -35,9 +35,9 @@ export const walletTexts = {
     en: 'Failed to set payment password',
   },
   pinNotConfirmed: {
-    zhCN: '未收到确认，请重试。新密码可能已生效',
-    zhTW: '未收到確認，請重試。新密碼可能已生效',
-    en: 'Not confirmed. Try again. The new PIN may be in use already.',
+    zhCN: '密码可能已修改，请重试确认',
+    zhTW: '密碼可能已修改，請重試確認',
+    en: 'Your PIN may have changed. Try again to be sure.',
   },
   pinReplaced: {
     zhCN: '密码已修改，请输入新密码',

@@ -3,6 +3,7 @@ import { FreshRuns } from '@/core/utils/FreshRuns'
 import { isWithin } from '@/core/utils/isWithin'
 import type { Fields } from '@/core/utils/json'
 import { path } from '@/core/utils/path'
+import { Retries } from '@/core/utils/Retries'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import { ApiConfig } from '@/domain/api/ApiConfig'
 import { AvatarCacheManager } from '@/domain/avatar/AvatarCacheManager'
@@ -38,6 +39,7 @@ export class ContactListNotifier extends PacedNotifier<readonly ContactItem[]> {
   private isInitialized = false
   private loadStartedAt = Number.NEGATIVE_INFINITY
   private readonly loads = new FreshRuns(() => this.load())
+  private readonly retries = new Retries()
   /** What has happened since the running load began: its answer may not know of it. */
   private readonly changes: Change[] = []
   /** The list as the device remembers it. */
@@ -112,6 +114,7 @@ export class ContactListNotifier extends PacedNotifier<readonly ContactItem[]> {
   override dispose(): void {
     super.dispose()
     for (const stop of this.unfollow) stop()
+    this.retries.end()
   }
 
   /** Nothing was heard of without a connection, and what was asked for then has failed. */
@@ -132,6 +135,7 @@ export class ContactListNotifier extends PacedNotifier<readonly ContactItem[]> {
     try {
       const contacts = await fetchContacts(api)
       if (!this.mounted) return
+      this.retries.end()
       this.show(
         this.changes.reduce<readonly ContactItem[]>((list, change) => change(list), contacts),
       )
@@ -139,7 +143,10 @@ export class ContactListNotifier extends PacedNotifier<readonly ContactItem[]> {
       await this.remember(this.state)
     } catch (error) {
       console.debug('[Contact] Load from server failed:', error)
-      if (this.mounted) report('failed')
+      if (!this.mounted) return
+      report('failed')
+      // An empty list offers to try again; a full one does not show that somebody is missing.
+      if (this.state.length > 0) this.retries.later(() => void this.start())
       return
     }
     if (this.mounted)

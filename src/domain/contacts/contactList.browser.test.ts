@@ -73,8 +73,9 @@ test('nothing brings back who was removed: no answer from before, and no memory 
   expect(next.read(contactLoadingProvider)).toBe('failed')
 })
 
-test('a request counts until it is answered, and makes a contact', async () => {
+test('a request counts until it is answered, and makes a contact, although the list fails once', async () => {
   const [ann, cat] = [await standIn.newUser(), await standIn.newUser({ nickname: 'Cat' })]
+  await standIn.befriendMany(ann, ['Ben'])
   const container = await signedInContainer(ann)
   await container.notifier(contactListProvider).initialize()
   let pending = 0
@@ -85,11 +86,12 @@ test('a request counts until it is answered, and makes a contact', async () => {
   await vi.waitFor(() => expect(pending).toBe(1))
 
   const [request] = await standIn.as(ann).get<{ id: number }[]>('/contact/requests')
+  // With its pages and without.
+  await standIn.fault({ path: '/contact/list', refuse: { code: 500 }, times: 2 })
   await standIn.as(ann).post('/contact/requests/decision', { id: request?.id, decision: 'accept' })
   await vi.waitFor(() => expect(pending).toBe(0))
-  await vi.waitFor(() =>
-    expect(container.read(contactListProvider)).toMatchObject([{ name: 'Cat' }]),
-  )
+  const names = () => container.read(contactListProvider).map(({ name }) => name)
+  await vi.waitFor(() => expect(names().toSorted()).toEqual(['Ben', 'Cat']), { timeout: 10_000 })
 })
 
 async function openSocket(token: string): Promise<WebSocket> {

@@ -29,6 +29,7 @@ import { passwordRoutes } from './topics/password'
 import { peopleRoutes } from './topics/people'
 import { pinnedMessageRoutes } from './topics/pinnedMessages'
 import { premiumRoutes } from './topics/premium'
+import { privacyRoutes } from './topics/privacy'
 import { redPacketRoutes } from './topics/redPackets'
 import { registrationRoutes } from './topics/registration'
 import { reportRoutes } from './topics/reports'
@@ -47,6 +48,7 @@ export const routes = new Router(
   registrationRoutes,
   passwordRoutes,
   accountRoutes,
+  privacyRoutes,
   deviceRoutes,
   encryptionRoutes,
   chatRoutes,

@@ -11,8 +11,10 @@ export const findingRoutes: Routes = {
 /** People are found by their whole number, phone or username, public groups and channels also by a part of their name. */
 function find({ world, user, query }: SignedInCall) {
   const wanted = query.text('keyword').trim().toLowerCase()
-  const isMeant = ({ shortId, username, phone }: User) =>
-    [shortId, username.toLowerCase(), phone].includes(wanted)
+  const isMeant = ({ shortId, username, phone, privacy }: User) =>
+    username.toLowerCase() === wanted ||
+    (privacy.allowShortIdSearch && shortId === wanted) ||
+    (privacy.allowPhoneSearch && phone === wanted)
   const people = world.users.all().filter((other) => other !== user && isMeant(other))
   const rooms = world.chats.all().filter((chat) => isOpenTo(chat, wanted))
   return {

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { defaultPrivacy, type Privacy } from './Privacy'
 
 export interface User {
   /** Running number; older places of the client know people by it. */
@@ -21,6 +22,7 @@ export interface User {
   /** A sign-in from a device outside `knownDevices` needs a code. */
   hasDeviceLock: boolean
   knownDevices: Set<string>
+  privacy: Privacy
 }
 
 export type NewUser = Pick<User, 'username' | 'password'> & Partial<User>
@@ -43,6 +45,7 @@ export class Users {
       isFrozen: false,
       hasDeviceLock: false,
       knownDevices: new Set(),
+      privacy: defaultPrivacy,
       ...given,
     }
     this.byUuid.set(user.uuid, user)

@@ -1,13 +1,12 @@
-import { Fields, type JsonObject } from '@/core/utils/json'
+import type { DeviceInfo } from './DeviceInfo'
 
 const desktopTypes = ['windows', 'macos', 'linux', 'desktop', 'web', 'pc', 'mac']
 
-/** The other computers on which the user is signed in, of all devices that the server lists. */
-export function activeDesktopIds(devices: readonly JsonObject[]): ReadonlySet<string> {
-  const ids = devices
-    .map((device) => new Fields(device))
-    .filter((device) => device.isTrue('has_active_session') && !device.isTrue('is_current'))
-    .filter((device) => desktopTypes.includes(device.anyText('device_type', '').toLowerCase()))
-    .map((device) => device.anyText('device_id', '').trim())
-  return new Set(ids.filter(Boolean))
+/** The other computers on which the user is signed in. */
+export function activeDesktopIds(devices: readonly DeviceInfo[]): ReadonlySet<string> {
+  const active = devices.filter(
+    ({ deviceType, hasActiveSession, isCurrent }) =>
+      hasActiveSession && !isCurrent && desktopTypes.includes(deviceType),
+  )
+  return new Set(active.map(({ deviceId }) => deviceId))
 }

@@ -1,18 +1,42 @@
-import { asyncProvider } from '@/core/container/provider'
-import { Fields, isObject } from '@/core/utils/json'
+import { notifierProvider, stateProvider } from '@/core/container/provider'
+import { isWithin } from '@/core/utils/isWithin'
 import { apiClientProvider } from '@/domain/api/apiClientProvider'
-import { listForAccount } from '@/domain/socket/queryForAccount'
+import { accountProvider } from '@/domain/session/authServiceProvider'
+import { DeviceService } from '@/domain/session/DeviceService'
 import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
 import { lifecycle } from '@/platform/lifecycle'
+import { DesktopSessionsController } from './DesktopSessionsController'
 
-/** The devices on which the user is signed in, as the server lists them; kept current while followed. */
-export const desktopSessionsProvider = asyncProvider(
+const POLL_MS = 30_000
+/** A computer that has not signed in by then does not do it any more. */
+const ARRIVAL_MS = 16_000
+
+/** When the user last let a computer in; milliseconds since 1970. */
+export const desktopLoginRefreshProvider = stateProvider<number | undefined>((ref) => {
+  ref.watch(accountProvider)
+  return undefined
+})
+
+/** The devices on which the user is signed in; kept current while followed. */
+export const desktopSessionsProvider = notifierProvider(
   (ref) => {
+    const account = ref.watch(accountProvider)
+    const api = ref.read(apiClientProvider)
+    const sessions = new DesktopSessionsController({ api, ownId: DeviceService.getDeviceId })
+    if (!account) return sessions
+
+    const refresh = () => void sessions.refresh()
+    const refreshInFront = () => lifecycle.state === 'resumed' && refresh()
     const socket = ref.notifier(webSocketServiceProvider)
-    ref.onDispose(socket.on('device_sessions_changed', ref.invalidateSelf))
-    ref.onDispose(lifecycle.listen((state) => state === 'resumed' && ref.invalidateSelf()))
-    const read = (data: unknown) => (Fields.of(data).list('devices') ?? []).filter(isObject)
-    return listForAccount(ref, () => ref.read(apiClientProvider).get('/user/devices', { read }))
+    ref.onDispose(socket.on(['device_sessions_changed', 'connected'], refresh))
+    ref.onDispose(lifecycle.listen(refreshInFront))
+    const poll = setInterval(refreshInFront, POLL_MS)
+    ref.onDispose(() => clearInterval(poll))
+
+    ref.listen(desktopLoginRefreshProvider, (time) => time && sessions.approved())
+    if (isWithin(ARRIVAL_MS, ref.read(desktopLoginRefreshProvider))) sessions.approved()
+    else refresh()
+    return sessions
   },
   { releaseAfter: 0 },
 )

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { ChatItem } from '@/domain/chats/ChatItem'
 import { hapticTick } from '@/platform/haptics'
-import { followRowGestures, OPEN_OFFSET, slideTo } from './followRowGestures'
+import { followRowGestures, OPEN_OFFSET, slideTo } from '@/shared/utils/followRowGestures'
 import styles from './SlidingRow.module.css'
 import type { SwipeAction } from './SwipeAction'
 import { SwipeActions } from './SwipeActions'

@@ -7,6 +7,7 @@ export function connectLater(account: () => string | undefined): SessionNeighbou
     claimLocalData: async (uuid) => (await neighbours()).claimLocalData(uuid),
     clearLocalData: async () => (await neighbours()).clearLocalData(),
     forgetUnsent: async (uuid) => (await neighbours()).forgetUnsent(uuid),
+    forgetPreferences: async (uuid) => (await neighbours()).forgetPreferences(uuid),
     clearMediaCache: async () => (await neighbours()).clearMediaCache(),
     clearPushToken: async () => (await neighbours()).clearPushToken(),
     prefetchAvatar: async (url) => (await neighbours()).prefetchAvatar(url),

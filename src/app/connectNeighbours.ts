@@ -8,6 +8,7 @@ import { messageFiles } from '@/domain/storage/messageFiles'
 import { clearPaymentStatuses } from '@/domain/wallet/WalletStatusCache'
 import { takeBack } from '@/platform/handOver'
 import { setSpareStore } from '@/platform/storageRoom'
+import { forgetPreferences } from './forgetPreferences'
 
 /**
  * Ties the session to the services that keep something for the signed-in account.
@@ -36,6 +37,7 @@ export function connectNeighbours(account: () => string | undefined): SessionNei
       await begunTexts.clear(uuid)
       await messageFiles.removeOf(uuid)
     },
+    forgetPreferences,
     clearMediaCache: async () => (await mediaDiskCache()).clearAll(),
     prefetchAvatar: (url) => AvatarCacheManager.prefetch(url),
     forgetAvatar: (url) => AvatarCacheManager.removeFile(url),

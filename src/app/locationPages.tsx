@@ -63,6 +63,15 @@ const PersonalizationPage = lazyView(
   async () =>
     (await import('@/features/settings/personalization/PersonalizationPage')).PersonalizationPage,
 )
+const AccountSecurityPage = lazyView(
+  async () => (await import('@/features/settings/privacy/AccountSecurityPage')).AccountSecurityPage,
+)
+const PrivacySettingsPage = lazyView(
+  async () => (await import('@/features/settings/privacy/PrivacySettingsPage')).PrivacySettingsPage,
+)
+const BlockedUsersPage = lazyView(
+  async () => (await import('@/features/settings/blocked/BlockedUsersPage')).BlockedUsersPage,
+)
 const GroupProfilePage = lazyView(
   async () => (await import('@/features/profiles/group/GroupProfilePage')).GroupProfilePage,
 )
@@ -115,6 +124,9 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   settings: () => <MePage />,
   personalization: () => <PersonalizationPage />,
   chatSettings: ({ query }) => <ChatSettingsPage groupId={query.chat} />,
+  security: () => <AccountSecurityPage />,
+  privacy: () => <PrivacySettingsPage />,
+  blockedUsers: () => <BlockedUsersPage />,
   circle: () => <MomentsPage />,
   discoverSquare: () => <MomentsPage showBack />,
   userProfile: ({ params, query }) => (

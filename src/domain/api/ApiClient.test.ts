@@ -221,6 +221,7 @@ describe('repeats', () => {
       lost('connectionError', true),
       1,
     ],
+    ['the end of an account', (api) => api.delete('/user/account'), lost('receiveTimeout'), 1],
     ['a busy server', (api) => api.get('/x'), { status: 503 }, 1],
     [
       'a piece of a video',

@@ -117,8 +117,8 @@ export class ApiClient {
     return this.perform({ method: 'PUT', path, body, signal: options.signal }, options.read)
   }
 
-  delete<T = unknown>(path: string): Promise<ApiResponse<T>> {
-    return this.perform({ method: 'DELETE', path })
+  delete<T = unknown>(path: string, { query }: { query?: Query } = {}): Promise<ApiResponse<T>> {
+    return this.perform({ method: 'DELETE', path, query })
   }
 
   /** Sends a form with files. */

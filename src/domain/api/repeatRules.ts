@@ -22,6 +22,7 @@ type Rule = readonly [applies: (call: ApiCall, failure: ApiFailure) => boolean, 
 const rules: readonly Rule[] = [
   [({ path }) => path === '/auth/register/send-code', false],
   [({ path }) => path.startsWith('/user/phone/'), false],
+  [({ path }) => path === '/user/account', false],
   [({ path, body }) => path === '/auth/register' && hasField(body, 'phone_code'), false],
   [({ path }) => path === '/upload/desktop-chunk', false],
   [({ path }) => path.startsWith('/message/voice/transcribe'), false],

@@ -61,6 +61,7 @@ function start(answer: Server = () => undefined) {
     claimLocalData: (uuid) => step(`claim for ${uuid}`)(),
     clearLocalData: step('clear local data'),
     forgetUnsent: step('clear queue'),
+    forgetPreferences: step('forget preferences'),
     clearMediaCache: step('clear media'),
     clearPushToken: step('clear push'),
     prefetchAvatar: async () => {},

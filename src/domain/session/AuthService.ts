@@ -10,6 +10,7 @@ import type { User } from '@/domain/api/credentials/User'
 import type { AuthState } from './AuthState'
 import { accountRequest } from './steps/accountRequest'
 import { attempt } from './steps/attempt'
+import { deleteAccount } from './steps/deleteAccount'
 import { clearAvatarsOfNobody, forgetAccount } from './steps/forgetAccount'
 import { loadOwnProfile, type ProfileChanges, updateOwnProfile } from './steps/ownProfile'
 import { recoverSession, restoreSession } from './steps/restoreSession'
@@ -131,6 +132,11 @@ export class AuthService extends Notifier<AuthState> implements Session {
 
   sendDeleteAccountCode(): Promise<ApiResponse> {
     return accountRequest(this.api, 'send', '/user/account/send-delete-code')
+  }
+
+  /** For good. Nobody is signed in afterwards, and the device keeps nothing of the account. */
+  deleteAccount(code: string): Promise<ApiResponse> {
+    return deleteAccount(this, code)
   }
 
   /**

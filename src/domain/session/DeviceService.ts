@@ -1,7 +1,7 @@
 import { deviceName } from '@/platform/device'
 import { preferences } from '@/platform/preferences'
 
-const KEY = 'app_device_id'
+export const DEVICE_ID_KEY = 'app_device_id'
 
 /** Two who ask at the same moment must not make two ids, nor must a device without room for it. */
 let idLoad: Promise<string> | undefined
@@ -22,9 +22,11 @@ export const DeviceService = {
 }
 
 async function loadId(): Promise<string> {
-  const known = await preferences.text(KEY)
+  const known = await preferences.text(DEVICE_ID_KEY)
   if (known) return known
   const id = crypto.randomUUID()
-  await preferences.set(KEY, id).catch((error) => console.debug('[Device] Id not stored:', error))
+  await preferences
+    .set(DEVICE_ID_KEY, id)
+    .catch((error) => console.debug('[Device] Id not stored:', error))
   return id
 }

@@ -13,6 +13,7 @@ const nobody: SessionNeighbours = {
   claimLocalData: nothing,
   clearLocalData: nothing,
   forgetUnsent: nothing,
+  forgetPreferences: nothing,
   clearMediaCache: nothing,
   clearPushToken: nothing,
   prefetchAvatar: nothing,

@@ -1,7 +1,7 @@
 import { localFiles } from '@/platform/localFiles'
 import { preferences } from '@/platform/preferences'
 
-const KEY = 'message_files'
+export const MESSAGE_FILES_KEY = 'message_files'
 
 /** Nobody's: the server has the file, or it can be made again. */
 const SPARE = ''
@@ -22,7 +22,7 @@ export const messageFiles = {
     return quietly(async () => {
       if (paths.length === 0) return
       await Promise.all(paths.map((path) => localFiles.remove(path)))
-      await preferences.changeTexts(KEY, (lines) => without(lines, paths))
+      await preferences.changeTexts(MESSAGE_FILES_KEY, (lines) => without(lines, paths))
     })
   },
 
@@ -35,7 +35,7 @@ export const messageFiles = {
 
 function removeOf(owner: string): Promise<void> {
   return quietly(async () => {
-    const lines = (await preferences.texts(KEY)) ?? []
+    const lines = (await preferences.texts(MESSAGE_FILES_KEY)) ?? []
     await messageFiles.remove(lines.filter((line) => ownerOf(line) === owner).map(pathOf))
   })
 }
@@ -50,7 +50,7 @@ const without = (lines: readonly string[], paths: readonly string[]) =>
 function note(paths: readonly string[], owner: string): Promise<void> {
   return quietly(async () => {
     if (paths.length === 0) return
-    await preferences.changeTexts(KEY, (lines) => [
+    await preferences.changeTexts(MESSAGE_FILES_KEY, (lines) => [
       ...without(lines, paths),
       ...paths.map((path) => owner + path),
     ])

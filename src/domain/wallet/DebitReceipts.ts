@@ -59,5 +59,8 @@ export class DebitReceipts {
   }
 }
 
-const groupOf = (walletId: number) => `wallet.pending.${walletId}.`
+/** Followed by the wallet and the request. */
+export const RECEIPT_KEYS = 'wallet.pending.'
+
+const groupOf = (walletId: number) => `${RECEIPT_KEYS}${walletId}.`
 const report = (error: unknown) => console.debug('[Wallet] Receipt:', error)

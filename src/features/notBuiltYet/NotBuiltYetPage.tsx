@@ -9,15 +9,7 @@ import { Page } from '@/shared/widgets/Page'
 import WaitingIcon from '~icons/ic/outline-construction'
 
 /** Some pages will have no location. */
-type Missing =
-  | RouteName
-  | 'favorites'
-  | 'emojiStore'
-  | 'blockedUsers'
-  | 'security'
-  | 'privacy'
-  | 'notificationSettings'
-  | 'dataStorage'
+type Missing = RouteName | 'favorites' | 'emojiStore' | 'notificationSettings'
 
 const titles: Partial<Record<Missing, TextKey | Texts>> = {
   search: 'search',
@@ -31,9 +23,6 @@ const titles: Partial<Record<Missing, TextKey | Texts>> = {
   membership: { zhCN: '会员', zhTW: '會員', en: 'Membership' },
   wallet: { zhCN: '钱包', zhTW: '錢包', en: 'Wallet' },
   favorites: { zhCN: '收藏', zhTW: '收藏', en: 'Favorites' },
-  blockedUsers: { zhCN: '黑名单', zhTW: '黑名單', en: 'Blacklist' },
-  security: { zhCN: '账号与安全', zhTW: '帳號與安全', en: 'Account and security' },
-  privacy: 'privacy',
   notificationSettings: 'notification_settings',
   dataStorage: 'data_storage',
   emojiStore: { zhCN: '表情商店', zhTW: '表情商店', en: 'Sticker Store' },

@@ -7,7 +7,9 @@ import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsPr
 import { appVersionProvider } from '@/domain/updates/appVersionProvider'
 import { showAccountSwitcherSheet } from '@/features/auth/showAccountSwitcherSheet'
 import { NotBuiltYetPage } from '@/features/notBuiltYet/NotBuiltYetPage'
+import { useRouter } from '@/shared/router/appRouterProvider'
 import { lazyView } from '@/shared/router/lazyView'
+import { locationFor } from '@/shared/router/routeTable'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
 import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
@@ -30,13 +32,14 @@ const FAQPage = lazyView(async () => (await import('./help/FAQPage')).FAQPage)
 /** The way to everything that can be set. */
 export function SettingsPage() {
   useLanguage()
+  const router = useRouter()
   return (
     <PreferenceSurface title={text('settings')}>
       <div className={styles.groups}>
         <PreferenceGroup>
           <PreferenceRow
             title={localized(texts.security)}
-            onTap={() => void rootNavigator.push(<NotBuiltYetPage name="security" />)}
+            onTap={() => void router.push(locationFor('security'))}
           />
         </PreferenceGroup>
         <PreferenceGroup>
@@ -51,13 +54,13 @@ export function SettingsPage() {
           />
           <PreferenceRow
             title={text('privacy')}
-            onTap={() => void rootNavigator.push(<NotBuiltYetPage name="privacy" />)}
+            onTap={() => void router.push(locationFor('privacy'))}
           />
         </PreferenceGroup>
         <PreferenceGroup>
           <PreferenceRow
             title={text('data_storage')}
-            onTap={() => void rootNavigator.push(<NotBuiltYetPage name="dataStorage" />)}
+            onTap={() => void router.push(locationFor('dataStorage'))}
           />
           <PreferenceRow
             title={text('chat_settings')}

@@ -42,6 +42,14 @@ export function useClose<Result = void>(): (result?: Result) => void {
   return useCallback((result) => route.navigator.close(route, result), [route])
 }
 
+/** Closes this page as the back button would: not while it refuses. */
+export function useLeave(): () => void {
+  const { route } = usePage()
+  return useCallback(() => {
+    if (!route.refusesBack()) route.navigator.close(route)
+  }, [route])
+}
+
 /** True while this page is the one in front of the user: no page, dialog or sheet lies above it. */
 export function useIsOnTop(): boolean {
   const { route } = usePage()

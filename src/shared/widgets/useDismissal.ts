@@ -1,16 +1,16 @@
 import { useState } from 'react'
 import { isWithin } from '@/core/utils/isWithin'
-import { useClose } from '@/shared/router/page'
+import { useLeave } from '@/shared/router/page'
 
 /** Whoever taps twice quickly means what has opened the dialog, not what lies around it. */
 const DOUBLE_TAP_MS = 400
 
 /** Closes a dialog or sheet when the user turns away from it, unless it insists on an answer. */
 export function useDismissal(dismissible: boolean) {
-  const close = useClose()
+  const leave = useLeave()
   const [openedAt] = useState(() => Date.now())
   return (isOpen: boolean, { reason }: { reason: string }): void => {
     const isSecondTap = reason === 'outside-press' && isWithin(DOUBLE_TAP_MS, openedAt)
-    if (!isOpen && dismissible && !isSecondTap) close()
+    if (!isOpen && dismissible && !isSecondTap) leave()
   }
 }

@@ -8,6 +8,8 @@ export interface SessionNeighbours {
   clearLocalData(): Promise<void>
   /** What this account has written and the server does not have yet. */
   forgetUnsent(uuid: string): Promise<void>
+  /** What was chosen on this device: by this account, and by nobody in particular. */
+  forgetPreferences(uuid: string): Promise<void>
   clearMediaCache(): Promise<void>
   /** Tells the server, too, as long as the client holds the session's token. */
   clearPushToken(): Promise<void>

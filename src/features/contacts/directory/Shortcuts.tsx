@@ -3,7 +3,6 @@ import { useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized, type Texts } from '@/core/i18n/localized'
 import { pendingRequestCountProvider } from '@/domain/contacts/pendingRequestCountProvider'
-import { BlockedUsersPage } from '@/features/notBuiltYet/BlockedUsersPage'
 import { useRouter } from '@/shared/router/appRouterProvider'
 import { lazyView } from '@/shared/router/lazyView'
 import { useNavigator } from '@/shared/router/page'
@@ -53,7 +52,7 @@ export function Shortcuts() {
       <DirectoryRow
         leading={<Icon icon={<BlacklistIcon />} />}
         hasLine={false}
-        onTap={() => void navigator.push(<BlockedUsersPage />)}
+        onTap={() => void router.push(locationFor('blockedUsers'))}
       >
         {localized(texts.blacklist)}
       </DirectoryRow>

@@ -30,6 +30,7 @@ import { peopleRoutes } from './topics/people'
 import { pinnedMessageRoutes } from './topics/pinnedMessages'
 import { premiumRoutes } from './topics/premium'
 import { privacyRoutes } from './topics/privacy'
+import { pushRoutes } from './topics/pushes'
 import { redPacketRoutes } from './topics/redPackets'
 import { registrationRoutes } from './topics/registration'
 import { reportRoutes } from './topics/reports'
@@ -72,6 +73,7 @@ export const routes = new Router(
   reportRoutes,
   emojiStoreRoutes,
   premiumRoutes,
+  pushRoutes,
   walletRoutes,
   moneyRoutes,
   redPacketRoutes,

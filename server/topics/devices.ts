@@ -7,7 +7,6 @@ export const deviceRoutes: Routes = {
   'DELETE /user/devices/:device': signDeviceOut,
   'POST /user/devices/terminate-others': ({ world, user, session }) =>
     world.endSessions(user.uuid, (device) => device.id !== session.device.id),
-  'DELETE /user/push-token': () => null,
 }
 
 function listDevices({ world, user, session }: SignedInCall) {

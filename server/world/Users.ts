@@ -23,6 +23,8 @@ export interface User {
   hasDeviceLock: boolean
   knownDevices: Set<string>
   privacy: Privacy
+  /** Pushes may show what was written. */
+  showsPushPreview: boolean
 }
 
 export type NewUser = Pick<User, 'username' | 'password'> & Partial<User>
@@ -46,6 +48,7 @@ export class Users {
       hasDeviceLock: false,
       knownDevices: new Set(),
       privacy: defaultPrivacy,
+      showsPushPreview: true,
       ...given,
     }
     this.byUuid.set(user.uuid, user)

@@ -42,6 +42,7 @@ export function fakeInbox() {
   const notifications = {
     areLeftToSystem: vi.fn(async () => false),
     showSocketNotification: vi.fn(async () => true),
+    show: vi.fn(() => true),
   }
   const list = new ChatListNotifier({
     account: 'ann',

@@ -4,14 +4,16 @@ import {
   NotificationSoundService,
   notificationSoundServiceProvider,
 } from '@/domain/alerts/NotificationSoundService'
+import { ApiClient } from '@/domain/api/ApiClient'
 import { momentProvider } from '@/domain/moments/momentProvider'
 import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
 import { fakeConnection } from '@/testing/fakeConnection'
+import { fakeHttp } from '@/testing/fakeHttp'
 import { setupMomentAlerts } from './setupMomentAlerts'
 
 test('a like calls the user although no page shows moments, also after another account came', async () => {
   const { service, socket } = fakeConnection()
-  const sounds = new NotificationSoundService()
+  const sounds = new NotificationSoundService({ api: new ApiClient(fakeHttp(() => ({})).http) })
   const play = vi.spyOn(sounds, 'playNotification').mockResolvedValue()
   const container = createContainer([
     override(webSocketServiceProvider, service),
@@ -21,10 +23,10 @@ test('a like calls the user although no page shows moments, also after another a
   void service.connect('token')
   socket().accept()
   socket().tell({ type: 'moment_like' })
-  expect(play).toHaveBeenCalledTimes(1)
+  await vi.waitFor(() => expect(play).toHaveBeenCalledTimes(1))
 
   container.invalidate(momentProvider)
   socket().tell({ type: 'moment_like' })
-  expect(play).toHaveBeenCalledTimes(2)
+  await vi.waitFor(() => expect(play).toHaveBeenCalledTimes(2))
   container.dispose()
 })

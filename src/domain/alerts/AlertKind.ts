@@ -57,7 +57,8 @@ export const alertSlots: Readonly<Record<AlertKind, Slot>> = {
 
 /** Older versions stored the message tone as one of these. */
 const numbered: readonly SoundOption[] = ['coin', 'crisp', 'none']
-const NUMBER_KEY = 'notification_sound_type'
+export const TONE_NUMBER_KEY = 'notification_sound_type'
+export const numberOfTone = (option: SoundOption) => Math.max(0, numbered.indexOf(option))
 
 /** The tone that the user has chosen. */
 export async function readTone(
@@ -67,7 +68,8 @@ export async function readTone(
   const { preferenceKey, options } = alertSlots[kind]
   const name = await preferences.text(preferenceKey)
   if (name === 'device') return name
-  const number = kind === 'message' && name === undefined && (await preferences.number(NUMBER_KEY))
+  const number =
+    kind === 'message' && name === undefined && (await preferences.number(TONE_NUMBER_KEY))
   const old = typeof number === 'number' ? numbered[number] : undefined
   return old ?? options.find((option) => option === name) ?? options[0]
 }

@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs'
 import { expect, onTestFinished, test, vi } from 'vitest'
+import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { Preferences } from '@/platform/preferences'
 import { NotificationSoundService } from './NotificationSoundService'
 import type { NotificationType } from './NotificationType'
@@ -15,11 +16,17 @@ async function openService(stored: Record<string, unknown> = {}) {
     reserve: async () => 'new',
   })
   const player = { play: vi.fn(async (_: string) => {}), stop: vi.fn() }
-  const device = { preferences, player, tick: vi.fn(), vibrate: vi.fn() }
-  const service = new NotificationSoundService(device)
+  const previewPlayer = { play: vi.fn(async (_: string) => {}), stop: vi.fn() }
+  const device = { preferences, player, previewPlayer, tick: vi.fn(), vibrate: vi.fn() }
+  const answer: ApiResponse<never> = { code: 0, message: '' }
+  const api = {
+    get: vi.fn(async (_: string): Promise<ApiResponse<never>> => answer),
+    put: vi.fn(async (_: string, __?: unknown): Promise<ApiResponse<never>> => answer),
+  }
+  const service = new NotificationSoundService({ api, device })
   await service.ready
   const played = () => player.play.mock.calls.map(([address]) => address)
-  return { service, device, ...device, played }
+  return { service, api, device, ...device, played }
 }
 
 test.each([
@@ -44,8 +51,8 @@ test.each([
 })
 
 test('a switch that is turned while the settings are read keeps the others', async () => {
-  const { device } = await openService({ notification_group: false })
-  const service = new NotificationSoundService(device)
+  const { api, device } = await openService({ notification_group: false })
+  const service = new NotificationSoundService({ api, device })
   await service.saveSettings({ showPreview: false })
   expect(service.state).toMatchObject({ showPreview: false, groupNotification: false })
 })
@@ -80,6 +87,42 @@ test('many messages at once call once a second; a buzz is heard among them', asy
   expect(played()).toEqual([coin, coin])
   expect(tick).toHaveBeenCalledTimes(2)
   expect(vibrate).toHaveBeenCalledTimes(1)
+})
+
+test('no tone sounds during a call, which vibrates all the same', async () => {
+  const { service, tick, played, previewPlayer } = await openService()
+  service.isOnCall = () => true
+  await service.playNotification('privateMessage')
+  await service.previewSound('dew')
+  expect([played(), tick.mock.calls.length, previewPlayer.play.mock.calls]).toEqual([[], 1, []])
+})
+
+test('whoever wants no words in notifications gets none from the server either', async () => {
+  const { service, api } = await openService()
+  await service.saveSettings({ soundEnabled: false })
+  expect(api.put).not.toHaveBeenCalled()
+  await Promise.all([false, true].map((showPreview) => service.saveSettings({ showPreview })))
+  expect(api.put.mock.calls.map(([, body]) => body)).toEqual([
+    { show_preview: false },
+    { show_preview: true },
+  ])
+
+  const off = { code: 0, message: '', data: { show_preview: false } as never }
+  api.get.mockImplementationOnce(async () => {
+    await service.saveSettings({ showPreview: false })
+    await service.saveSettings({ showPreview: true })
+    return off
+  })
+  await service.syncSettingsToServer()
+  expect(service.state.showPreview).toBe(true)
+  api.get.mockResolvedValueOnce(off)
+  await service.syncSettingsToServer()
+  expect(service.state.showPreview).toBe(false)
+  await service.syncSettingsToServer()
+  expect([api.get.mock.calls.length, api.put.mock.lastCall?.[1]]).toEqual([
+    2,
+    { show_preview: false },
+  ])
 })
 
 test('a tone that cannot be played gives way to the usual one', async () => {

@@ -1,5 +1,5 @@
 import type { Preferences } from '@/platform/preferences'
-import { alertSlots, readTone } from './AlertKind'
+import { alertSlots, numberOfTone, readTone, TONE_NUMBER_KEY } from './AlertKind'
 import type { SoundOption } from './SoundOption'
 
 /** Where each switch is stored; all are on until the user turns them off. */
@@ -60,6 +60,7 @@ export async function writeSettings(
       preferences.set(key, settings[name as keyof Switches]),
     ),
     preferences.set(message.preferenceKey, settings.selectedSound),
+    preferences.set(TONE_NUMBER_KEY, numberOfTone(settings.selectedSound)),
     preferences.set(voice.preferenceKey, settings.voiceSound),
     preferences.set(video.preferenceKey, settings.videoSound),
   ])

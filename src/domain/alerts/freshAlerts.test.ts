@@ -1,11 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { freshForegroundPush } from './freshForegroundPush'
 import { socketNotification } from './socketNotification'
 
 const now = 1_000_000
-
-beforeEach(() => vi.useFakeTimers({ now }))
-afterEach(() => vi.useRealTimers())
 
 const push = { type: 'new_message', message_id: 7, sent_at_ms: now - 30_000 }
 
@@ -17,7 +14,7 @@ test.each([
   [{ message_id: '' }, false],
   [{ type: 'incoming_call' }, false],
 ])('a push with %j is fresh: %s', (changes, fresh) => {
-  expect(freshForegroundPush({ ...push, ...changes })).toBe(fresh)
+  expect(freshForegroundPush({ ...push, ...changes }, now)).toBe(fresh)
 })
 
 const request = {
@@ -29,6 +26,7 @@ const request = {
   silent: true,
 } as const
 const situation = {
+  now,
   createdAt: new Date(now - 30_000),
   isEnabled: true,
   isMuted: false,

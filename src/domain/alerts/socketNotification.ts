@@ -14,6 +14,8 @@ export interface SocketNotification {
 }
 
 interface Situation {
+  /** By the server's clock: the device's own may be wrong. */
+  readonly now: number
   readonly createdAt: Date
   /** The user wants to hear of this kind of conversation. */
   readonly isEnabled: boolean
@@ -25,9 +27,9 @@ interface Situation {
 /** The notification of a message that came while the app was not in front, if there should be one. */
 export function socketNotification(
   request: SocketNotification,
-  { createdAt, isEnabled, isMuted, usesSystemAlerts }: Situation,
+  { now, createdAt, isEnabled, isMuted, usesSystemAlerts }: Situation,
 ): SocketNotification | undefined {
-  const isFresh = Math.abs(Date.now() - createdAt.getTime()) <= FRESH_FOR_MS
+  const isFresh = Math.abs(now - createdAt.getTime()) <= FRESH_FOR_MS
   const isComplete = request.recipient_uuid && request.chat_id && request.message_id
   const isWanted = isEnabled && !isMuted && !usesSystemAlerts
   return isFresh && isComplete && isWanted ? request : undefined

@@ -1,12 +1,10 @@
-import type { MouseEvent } from 'react'
+import type { MouseEvent, ReactNode } from 'react'
 import { localized } from '@/core/i18n/localized'
-import { text } from '@/core/i18n/text'
 import { audienceTexts } from '@/domain/moments/audienceTexts'
 import type { Moment } from '@/domain/moments/Moment'
 import { isOnButton } from '@/shared/utils/isOnButton'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { Excerpt } from '@/shared/widgets/Excerpt'
-import { IconButton } from '@/shared/widgets/IconButton'
 import { Spoken } from '@/shared/widgets/Spoken'
 import LockIcon from '~icons/ic/outline-lock'
 import CommentIcon from '~icons/ic/outline-mode-comment'
@@ -14,19 +12,20 @@ import LikedIcon from '~icons/ic/round-favorite'
 import { countTexts } from '../countTexts'
 import { MomentThumbnail } from '../MomentThumbnail'
 import { MomentVideoCover } from '../MomentVideoCover'
-import { OptionsSign } from '../options/OptionsSign'
 import styles from './tiles.module.css'
 import { When } from './When'
 
 interface Props {
   moment: Moment
   onTap: () => void
-  /** Only for the user's own. */
-  onMore?: (() => void) | undefined
+  /** The button at its corner. */
+  action?: ReactNode
+  /** In place of the small pictures. */
+  media?: ReactNode
 }
 
 /** A moment as a card with its counts. */
-export function MomentTile({ moment, onTap, onMore }: Props) {
+export function MomentTile({ moment, onTap, action, media }: Props) {
   const { userId, userAvatar, content, visibility, createdAt, likeCount, commentCount } = moment
   const userName = moment.userName || localized(somebody)
   const open = (event: MouseEvent) => {
@@ -51,17 +50,10 @@ export function MomentTile({ moment, onTap, onMore }: Props) {
             )}
           </span>
         </div>
-        {onMore && (
-          <IconButton
-            icon={<OptionsSign moment={moment} />}
-            label={text('more')}
-            aria-haspopup="dialog"
-            onClick={onMore}
-          />
-        )}
+        {action}
       </div>
       {content && <Excerpt className={styles.content} text={content} />}
-      <Media moment={moment} />
+      {media ?? <Media moment={moment} />}
       <div className={styles.counts}>
         <LikedIcon className={styles.red} />
         <Spoken>{localized(countTexts.likes)}</Spoken>

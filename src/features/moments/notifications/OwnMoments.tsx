@@ -2,13 +2,16 @@ import type { RefObject } from 'react'
 import { Virtualizer } from 'virtua'
 import { useContainer, useWatch } from '@/core/container/react'
 import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
 import { isGone } from '@/domain/moments/MomentState'
 import { momentProvider } from '@/domain/moments/momentProvider'
 import { ownMomentsProvider } from '@/domain/moments/ownMomentsProvider'
+import { IconButton } from '@/shared/widgets/IconButton'
 import { LoadingBar } from '@/shared/widgets/LoadingBar'
 import { LoadingState } from '@/shared/widgets/MobileStatusView'
 import { SocialEmptyState } from '@/shared/widgets/SocialEmptyState'
 import ArticleIcon from '~icons/ic/outline-article'
+import { OptionsSign } from '../options/OptionsSign'
 import { MomentTile } from './MomentTile'
 import { NotLoaded } from './NotLoaded'
 import { showOwnMomentOptions } from './showOwnMomentOptions'
@@ -43,8 +46,15 @@ export function OwnMoments({ kind, scroller }: Props) {
             key={moment.id}
             moment={moment}
             onTap={() => void open(moment.id)}
-            onMore={
-              kind === 'posted' ? () => void showOwnMomentOptions(container, moment) : undefined
+            action={
+              kind === 'posted' && (
+                <IconButton
+                  icon={<OptionsSign moment={moment} />}
+                  label={text('more')}
+                  aria-haspopup="dialog"
+                  onClick={() => void showOwnMomentOptions(container, moment)}
+                />
+              )
             }
           />
         )}

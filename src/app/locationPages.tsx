@@ -56,6 +56,12 @@ export const MomentsPage = lazyView(
   async () => (await import('@/features/moments/MomentsPage')).MomentsPage,
 )
 export const MePage = lazyView(async () => (await import('@/features/settings/MePage')).MePage)
+const ProfilePage = lazyView(
+  async () => (await import('@/features/ownProfile/ProfilePage')).ProfilePage,
+)
+const MyQrCodePage = lazyView(
+  async () => (await import('@/features/ownProfile/MyQrCodePage')).MyQrCodePage,
+)
 const ChatSettingsPage = lazyView(
   async () => (await import('@/features/settings/chats/ChatSettingsPage')).ChatSettingsPage,
 )
@@ -122,6 +128,8 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   portal: () => <CustomPortalPage />,
   discover: () => <DiscoverPage />,
   settings: () => <MePage />,
+  profile: () => <ProfilePage />,
+  myQrCode: () => <MyQrCodePage />,
   personalization: () => <PersonalizationPage />,
   chatSettings: ({ query }) => <ChatSettingsPage groupId={query.chat} />,
   security: () => <AccountSecurityPage />,

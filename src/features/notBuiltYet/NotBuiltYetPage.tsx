@@ -13,15 +13,9 @@ type Missing = RouteName | 'favorites' | 'emojiStore' | 'notificationSettings'
 
 const titles: Partial<Record<Missing, TextKey | Texts>> = {
   search: 'search',
-  circle: 'nav_circle',
-  profile: 'profile',
   devices: 'devices',
   qrScanner: 'scan_function',
-  myQrCode: 'my_qr_code',
-  call: 'call',
   fileAssistant: { zhCN: '文件传输助手', zhTW: '檔案傳輸助手', en: 'File transfer' },
-  membership: { zhCN: '会员', zhTW: '會員', en: 'Membership' },
-  wallet: { zhCN: '钱包', zhTW: '錢包', en: 'Wallet' },
   favorites: { zhCN: '收藏', zhTW: '收藏', en: 'Favorites' },
   notificationSettings: 'notification_settings',
   dataStorage: 'data_storage',

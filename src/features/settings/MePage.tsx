@@ -6,6 +6,7 @@ import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsPr
 import { accountProvider } from '@/domain/session/authServiceProvider'
 import { FavoriteMessagesPage } from '@/features/notBuiltYet/FavoriteMessagesPage'
 import { editProfile } from '@/features/ownProfile/editProfile'
+import { MyMomentsRow } from '@/features/ownProfile/MyMomentsRow'
 import { UserProfileCard } from '@/features/ownProfile/UserProfileCard'
 import { useRouter } from '@/shared/router/appRouterProvider'
 import { lazyView } from '@/shared/router/lazyView'
@@ -19,10 +20,14 @@ import WalletIcon from '~icons/ic/outline-account-balance-wallet'
 import FavoritesIcon from '~icons/ic/outline-bookmark-border'
 import ProfileIcon from '~icons/ic/outline-person'
 import SettingsIcon from '~icons/ic/outline-settings'
+import ShareIcon from '~icons/ic/outline-share'
 import MembershipIcon from '~icons/ic/outline-workspace-premium'
 import QrCodeIcon from '~icons/ic/round-qr-code-2'
 import styles from './MePage.module.css'
 
+const ShareAppPage = lazyView(
+  async () => (await import('@/features/ownProfile/ShareAppPage')).ShareAppPage,
+)
 const SettingsPage = lazyView(async () => (await import('./SettingsPage')).SettingsPage)
 
 /** The last tab: the user, and what is theirs. */
@@ -65,7 +70,7 @@ function OwnThings() {
         />
       )}
       <PreferenceRow
-        icon={<ProfileIcon className={styles.profile} />}
+        icon={<ProfileIcon />}
         title={localized(texts.editProfile)}
         onTap={() => void editProfile()}
       />
@@ -76,9 +81,10 @@ function OwnThings() {
           onTap={() => void router.push(locationFor('membership'))}
         />
       )}
+      <MyMomentsRow />
       {account && (
         <PreferenceRow
-          icon={<FavoritesIcon className={styles.profile} />}
+          icon={<FavoritesIcon />}
           title={localized(texts.favorites)}
           onTap={() => void rootNavigator.push(<FavoriteMessagesPage account={account} />)}
         />
@@ -96,6 +102,11 @@ function ToPassOn() {
         title={localized(texts.qrCode)}
         onTap={() => void router.push(locationFor('myQrCode'))}
       />
+      <PreferenceRow
+        icon={<ShareIcon className={styles.share} />}
+        title={localized(texts.share)}
+        onTap={() => void rootNavigator.push(<ShareAppPage />)}
+      />
     </PreferenceGroup>
   )
 }
@@ -104,7 +115,6 @@ const texts = {
   wallet: { zhCN: '我的钱包', zhTW: '我的錢包', en: 'My wallet' },
   editProfile: { zhCN: '编辑资料', zhTW: '編輯資料', en: 'Edit profile' },
   membership: { zhCN: '我的会员', zhTW: '我的會員', en: 'My membership' },
-  moments: { zhCN: '我的朋友圈', zhTW: '我的朋友圈', en: 'My moments' },
   favorites: { zhCN: '收藏', zhTW: '收藏', en: 'Favorites' },
   qrCode: { zhCN: '我的二维码', zhTW: '我的二維碼', en: 'My QR code' },
   share: { zhCN: '分享 APP', zhTW: '分享 APP', en: 'Share app' },

@@ -1,15 +1,12 @@
-import { type ReactNode, useState } from 'react'
-import { AppSnackBar } from '@/core/feedback/AppSnackBar'
+import type { ReactNode } from 'react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { buildGroupQrPayload } from '@/core/utils/qrPayload'
-import { hasAlbum, saveToAlbum } from '@/platform/album'
-import { canShareFile, share } from '@/platform/share'
 import { useRouter } from '@/shared/router/appRouterProvider'
-import { useOpenCheck } from '@/shared/router/page'
 import { locationFor } from '@/shared/router/routeTable'
 import { clampLines } from '@/shared/utils/clampLines'
+import { usePictureExport } from '@/shared/utils/usePictureExport'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { Page } from '@/shared/widgets/Page'
@@ -32,7 +29,6 @@ interface Props {
   }
 }
 
-const FILE_NAME = 'group-qr'
 /** Pixels: three times as many as on the page. */
 const PICTURE_SIZE = 3 * 227
 
@@ -69,39 +65,15 @@ export function GroupQrPage({ group }: Props) {
 }
 
 function Exports({ payload }: { payload: string }) {
-  const isOpen = useOpenCheck()
-  const [isBusy, setBusy] = useState(false)
-  const hand = async (take: (picture: File) => Promise<unknown>) => {
-    setBusy(true)
-    try {
-      await take(await qrPicture(payload, PICTURE_SIZE, `${FILE_NAME}.png`))
-    } catch (error) {
-      console.debug('[Group] The code was not exported:', error)
-      if (isOpen()) AppSnackBar.error(localized(texts.failed))
-    }
-    if (isOpen()) setBusy(false)
-  }
-  const save = async (picture: File) => {
-    await saveToAlbum(picture, FILE_NAME)
-    if (hasAlbum() && isOpen()) AppSnackBar.success(localized(texts.saved))
-  }
-  const canShare = canShareFile(new File([], `${FILE_NAME}.png`, { type: 'image/png' }))
+  const { isBusy, save, share } = usePictureExport({
+    name: 'group-qr',
+    draw: () => qrPicture(payload, PICTURE_SIZE),
+    failed: texts.failed,
+  })
   return (
     <div className={styles.exports}>
-      {canShare && (
-        <Export
-          icon={<ShareIcon />}
-          label={text('share')}
-          isBusy={isBusy}
-          onTap={() => void hand((picture) => share({ files: [picture] }))}
-        />
-      )}
-      <Export
-        icon={<DownloadIcon />}
-        label={text('download')}
-        isBusy={isBusy}
-        onTap={() => void hand(save)}
-      />
+      {share && <Export icon={<ShareIcon />} label={text('share')} isBusy={isBusy} onTap={share} />}
+      <Export icon={<DownloadIcon />} label={text('download')} isBusy={isBusy} onTap={save} />
     </div>
   )
 }
@@ -128,11 +100,6 @@ const texts = {
     zhCN: '扫一扫即可加入群组',
     zhTW: '掃一掃即可加入群組',
     en: 'Scan the code to join the group chat',
-  },
-  saved: {
-    zhCN: '二维码已保存到相册',
-    zhTW: '二維碼已儲存到相簿',
-    en: 'QR code saved to Photos',
   },
   failed: {
     zhCN: '操作未完成，请检查权限后重试',

@@ -202,7 +202,7 @@ test('an announcement of which only the answer was lost is not written twice', a
 test('the code on the card lets others in', async () => {
   const { invite_link } = await standIn.as(ann).get<{ invite_link: string }>(`/chat/${group}`)
   const payload = `zintra://group/${invite_link}`
-  const bitmap = await createImageBitmap(await qrPicture(payload, 681, 'group-qr.png'))
+  const bitmap = await createImageBitmap(await qrPicture(payload, 681))
   const context = new OffscreenCanvas(bitmap.width, bitmap.height).getContext('2d')!
   context.drawImage(bitmap, 0, 0)
   const read = decodeQR(context.getImageData(0, 0, bitmap.width, bitmap.height))

@@ -69,6 +69,9 @@ const PersonalizationPage = lazyView(
   async () =>
     (await import('@/features/settings/personalization/PersonalizationPage')).PersonalizationPage,
 )
+const DevicesPage = lazyView(
+  async () => (await import('@/features/settings/devices/DevicesPage')).DevicesPage,
+)
 const AccountSecurityPage = lazyView(
   async () => (await import('@/features/settings/privacy/AccountSecurityPage')).AccountSecurityPage,
 )
@@ -132,6 +135,7 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   myQrCode: () => <MyQrCodePage />,
   personalization: () => <PersonalizationPage />,
   chatSettings: ({ query }) => <ChatSettingsPage groupId={query.chat} />,
+  devices: () => <DevicesPage />,
   security: () => <AccountSecurityPage />,
   privacy: () => <PrivacySettingsPage />,
   blockedUsers: () => <BlockedUsersPage />,

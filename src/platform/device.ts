@@ -1,6 +1,7 @@
 import { isNative, platformName } from './shell'
 
 interface BrowserAgent {
+  readonly platform?: string
   getHighEntropyValues?(hints: string[]): Promise<{ model?: string }>
 }
 
@@ -11,11 +12,24 @@ export async function deviceName(): Promise<string> {
     const { manufacturer, model } = await Device.getInfo()
     return [manufacturer, model].filter(Boolean).join(' ')
   }
-  const browser = globalThis.navigator as (Navigator & { userAgentData?: BrowserAgent }) | undefined
-  const details = await browser?.userAgentData
+  const details = await browserAgent()
     ?.getHighEntropyValues?.(['model'])
     .catch(() => undefined)
-  return details?.model || /iPhone|iPad/.exec(browser?.userAgent ?? '')?.[0] || 'Android'
+  return details?.model || /iPhone|iPad/.exec(globalThis.navigator?.userAgent)?.[0] || 'Android'
+}
+
+const browserAgent = () =>
+  (globalThis.navigator as (Navigator & { userAgentData?: BrowserAgent }) | undefined)
+    ?.userAgentData
+
+/** Such as "Android 16"; a browser only tells which system it is, if at all. */
+export async function systemName(): Promise<string> {
+  if (isNative()) {
+    const { Device } = await import('@capacitor/device')
+    const { platform, osVersion } = await Device.getInfo()
+    return `${platform === 'ios' ? 'iOS' : 'Android'} ${osVersion}`
+  }
+  return browserAgent()?.platform ?? ''
 }
 
 /** Android's emulators cannot carry calls. */

@@ -13,7 +13,6 @@ type Missing = RouteName | 'favorites' | 'emojiStore' | 'notificationSettings'
 
 const titles: Partial<Record<Missing, TextKey | Texts>> = {
   search: 'search',
-  devices: 'devices',
   qrScanner: 'scan_function',
   fileAssistant: { zhCN: '文件传输助手', zhTW: '檔案傳輸助手', en: 'File transfer' },
   favorites: { zhCN: '收藏', zhTW: '收藏', en: 'Favorites' },

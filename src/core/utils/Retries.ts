@@ -6,17 +6,22 @@ const LAST_PAUSE_MS = 60_000
 /** Tries something again until it works, after longer and longer pauses. */
 export class Retries {
   private readonly timer = new Timer()
-  private failures = 0
+  private count = 0
+
+  /** In a row. */
+  get failures(): number {
+    return this.count
+  }
 
   /** It has failed once more. */
   later(again: () => void): void {
-    const pause = Math.min(FIRST_PAUSE_MS * 2 ** this.failures++, LAST_PAUSE_MS)
+    const pause = Math.min(FIRST_PAUSE_MS * 2 ** this.count++, LAST_PAUSE_MS)
     this.timer.start(pause, again)
   }
 
   /** It has worked, or nobody wants it any more. */
   end(): void {
-    this.failures = 0
+    this.count = 0
     this.timer.stop()
   }
 }

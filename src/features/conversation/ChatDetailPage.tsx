@@ -8,6 +8,7 @@ import { PinnedMessages } from './banners/PinnedMessages'
 import { TopToasts } from './banners/TopToasts'
 import styles from './ChatDetailPage.module.css'
 import { ConversationScope, useConversation } from './ConversationScope'
+import { composerProvider } from './composer/composerProvider'
 import { InputArea } from './composer/InputArea'
 import { conversationProvider } from './conversationProvider'
 import { ConversationHeader } from './header/ConversationHeader'
@@ -50,19 +51,29 @@ export function ChatDetailPage({ chatId, chatType, action, messageId, ...given }
       <Background />
       <div className={styles.column}>
         <ConversationHeader />
-        <div className={styles.room}>
-          <div className={styles.banners}>
-            <PinnedMessages />
-            {chatType !== 'private' && <AnnouncementBanner />}
-            {chatType === 'group' && <ActiveMeetingBanner />}
-          </div>
-          <ConversationTimeline />
-        </div>
+        <Room />
         <Foot />
       </div>
       <TopToasts />
       <MessageMenu />
     </ConversationScope>
+  )
+}
+
+/** The messages, and above them what everybody should see. */
+function Room() {
+  const { chatId, chatType } = useConversation()
+  // A selector that looks for the panel would have every message styled anew with each that comes in.
+  const hasPanel = useWatch(composerProvider(chatId), ({ panel }) => panel !== undefined)
+  return (
+    <div className={hasPanel ? styles.lowRoom : styles.room}>
+      <div className={styles.banners}>
+        <PinnedMessages />
+        {chatType !== 'private' && <AnnouncementBanner />}
+        {chatType === 'group' && <ActiveMeetingBanner />}
+      </div>
+      <ConversationTimeline />
+    </div>
   )
 }
 

@@ -17,12 +17,15 @@ export function useHeldPosition(
   useLayoutEffect(() => {
     const before = last.current
     last.current = { keys, start }
+    const haveMoved =
+      start !== before.start || keys.some((key, place) => key !== before.keys[place])
     const box = scroller.current
-    if (!box) return
+    // Under an open conversation, a look at the scroller would have the whole inbox laid out.
+    if (!box || !haveMoved) return
     const place = (box.scrollTop - before.start) / rowHeight
     if (place < 1) return
     const seen = { first: Math.floor(place), last: Math.ceil(place + box.clientHeight / rowHeight) }
-    const rows = before.keys === keys ? 0 : rowsHeldShift(before.keys, keys, seen)
+    const rows = rowsHeldShift(before.keys, keys, seen)
     const shift = rows * rowHeight + start - before.start
     if (shift !== 0) box.scrollTop += shift
   }, [scroller, keys, start, rowHeight])

@@ -29,7 +29,7 @@ export function PanelPlace<Panel extends string>(props: Props<Panel>) {
     if (isOpen && key === 'Escape') onWrite()
   })
   return (
-    <div className={styles.place} data-panel={panel}>
+    <div className={styles.place}>
       <div
         className={isOpen ? styles.open : styles.closed}
         inert={!isOpen}

@@ -8,7 +8,7 @@ class Counter extends PacedNotifier<number> {
 }
 const counterProvider = notifierProvider(() => new Counter(0))
 
-test('changes that come faster than ten a second are told together, those of the user at once', async () => {
+test('changes that come faster than five a second are told together, those of the user at once', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const container = createContainer()
@@ -19,13 +19,13 @@ test('changes that come faster than ten a second are told together, those of the
   for (const count of [1, 2, 3]) await counter.hear(count)
   expect(container.read(counterProvider)).toBe(3)
   expect(told).toEqual([1])
-  vi.advanceTimersByTime(100)
+  vi.advanceTimersByTime(200)
   expect(told).toEqual([1, 3])
 
   await counter.hear(4)
   counter.publish(5)
   expect(told).toEqual([1, 3, 5])
-  vi.advanceTimersByTime(100)
+  vi.advanceTimersByTime(200)
   await counter.hear(6)
   expect(told).toEqual([1, 3, 5, 6])
 })

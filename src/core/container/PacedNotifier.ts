@@ -1,8 +1,8 @@
 import { Timer } from '../utils/Timer'
 import { Notifier } from './Notifier'
 
-/** Nobody can look at more than ten changes a second. */
-const PAUSE_MS = 100
+/** Nobody can look at more than five changes a second, and a phone draws a busy conversation in 50 ms. */
+const PAUSE_MS = 200
 
 /**
  * A holder that hears of changes from outside, at times of many at once. Its state is always the

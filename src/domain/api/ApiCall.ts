@@ -15,8 +15,6 @@ export interface ApiCall {
   readonly onSendProgress?: (sent: number, total: number) => void
   /** Milliseconds. */
   readonly sendTimeout?: number
-  /** Default: only questions go where the server sends them. */
-  readonly followRedirects?: boolean
 }
 
 /** Path and query. */

@@ -342,34 +342,6 @@ test('the secret of a sign-in code never stands in the address', async () => {
   expect(requests.map(({ url }) => url.includes('secret'))).toEqual([false, true])
 })
 
-describe('a file of the assistant', () => {
-  const fileAs = (type: string): FakeAnswer => ({
-    body: 'bytes',
-    headers: { 'content-type': type },
-  })
-
-  test('arrives, also when the token has expired', async () => {
-    const { api, paths } = client(({ url, headers }) => {
-      if (url.endsWith('/auth/refresh')) return { body: { code: 0, data: { token: 'new' } } }
-      const isFresh = headers?.Authorization === 'Bearer new'
-      return isFresh ? fileAs('application/octet-stream') : { status: 401 }
-    })
-    api.setToken('old')
-    expect(await (await settled(api.downloadAssistantFile(7))).text()).toBe('bytes')
-    const path = '/chat/file-assistant/7/file'
-    expect(paths()).toEqual([path, '/auth/refresh', path])
-  })
-
-  test.each<[string, FakeAnswer]>([
-    ['an error page', fileAs('text/html')],
-    ['text', fileAs('application/octet-stream; charset=utf-8')],
-    ['a refusal', { status: 404 }],
-  ])('is not %s', async (_, answer) => {
-    const { api } = client(() => answer)
-    await expect(api.downloadAssistantFile(7)).rejects.toThrow('文件不可用')
-  })
-})
-
 test('a disposed client sends nothing and lets nobody wait', async () => {
   const { api, requests } = client(() => ({ after: 10_000 }))
   const waiting = api.get('/x')

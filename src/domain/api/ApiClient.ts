@@ -5,7 +5,7 @@ import { isObject } from '@/core/utils/json'
 import type { Http } from '@/platform/http'
 import { type ApiCall, addressOf, type Query } from './ApiCall'
 import { type ApiResponse, demandsPhone } from './ApiResponse'
-import { ApiTransport, badResponse } from './ApiTransport'
+import { ApiTransport } from './ApiTransport'
 import {
   ApiFailure,
   type DecodedReply,
@@ -142,23 +142,6 @@ export class ApiClient {
     return { reply, token: credential.token }
   }
 
-  /** Fetches a file of the file-transfer assistant; the only request that throws when it fails. */
-  async downloadAssistantFile(
-    id: number,
-    options: { signal?: AbortSignal; onProgress?: (received: number, total: number) => void } = {},
-  ): Promise<Blob> {
-    const { signal, onProgress } = options
-    const path = `/chat/file-assistant/${id}/file`
-    const call: ApiCall = { method: 'GET', path, signal, followRedirects: false }
-    return this.withRecovery(call, this.credential, async (token) => {
-      const reply = await this.transport.send(call, token)
-      if (reply.status === 401) throw await badResponse(reply)
-      const type = reply.headers.get('content-type')
-      if (reply.status !== 200 || type !== 'application/octet-stream') throw new Error('文件不可用')
-      return reply.blob(onProgress)
-    })
-  }
-
   /** Begins a session, or goes on with the same one when the token is the same. */
   setToken(token: string): void {
     if (token !== this.credential.token) this.begin(token)
@@ -257,11 +240,11 @@ export class ApiClient {
   }
 
   /** Sends with the current token; renews it once when it has expired, and repeats what may be repeated. */
-  private async withRecovery<T>(
+  private async withRecovery(
     call: ApiCall,
     credential: Credential,
-    send: (token: string, isRepeat: boolean) => Promise<T>,
-  ): Promise<T> {
+    send: (token: string, isRepeat: boolean) => Promise<DecodedReply>,
+  ): Promise<DecodedReply> {
     let renewed = false
     /** The server may have done it then, even if no later try leaves the device. */
     let lastSent: ApiFailure | undefined

@@ -20,18 +20,17 @@ export class ApiTransport {
     return decode(reply)
   }
 
-  /** Answers the reply as it came, for files. */
-  async send(call: ApiCall, token: string): Promise<HttpReply> {
+  /** Ends all requests that are on their way. */
+  close(): void {
+    this.closing.abort()
+  }
+
+  private async send(call: ApiCall, token: string): Promise<HttpReply> {
     try {
       return await this.http(this.requestFor(call, token))
     } catch (error) {
       throw asApiFailure(error)
     }
-  }
-
-  /** Ends all requests that are on their way. */
-  close(): void {
-    this.closing.abort()
   }
 
   private requestFor(call: ApiCall, token: string): HttpRequest {
@@ -48,12 +47,13 @@ export class ApiTransport {
       timeouts: { connect: RECEIVE_TIMEOUT_MS, send: sendTimeout, receive: RECEIVE_TIMEOUT_MS },
       signal: signal ? AbortSignal.any([signal, this.closing.signal]) : this.closing.signal,
       onSendProgress,
-      followRedirects: call.followRedirects ?? method === 'GET',
+      // Only questions go where the server sends them.
+      followRedirects: method === 'GET',
     }
   }
 }
 
-export async function badResponse(reply: HttpReply): Promise<ApiFailure> {
+async function badResponse(reply: HttpReply): Promise<ApiFailure> {
   return new ApiFailure('badResponse', { reply: await decode(reply) })
 }
 

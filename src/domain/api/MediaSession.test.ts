@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type Container, createContainer, override } from '@/core/container/Container'
+import { downloadFile } from '@/domain/media/downloadFile'
 import { imageBytes } from '@/domain/media/imageBytes'
 import { mediaFile } from '@/domain/media/mediaFile'
-import { PrivateMedia } from '@/domain/media/PrivateMedia'
 import { RecentUpload } from '@/domain/media/RecentUpload'
 import type { HttpRequest } from '@/platform/http'
 import { localFiles } from '@/platform/localFiles'
@@ -40,14 +40,14 @@ test('an expired token is renewed, and the session goes on', async () => {
     if (url.endsWith('/auth/refresh')) return { body: { code: 0, data: { token: 'new' } } }
     return headers?.Authorization === 'Bearer new' ? { body: 'cat' } : { status: 401 }
   })
-  expect(await (await PrivateMedia.bytes(picture)).text()).toBe('cat')
+  expect(await (await downloadFile(picture)).blob.text()).toBe('cat')
   expect(tokens()).toEqual(['Bearer ann', 'Bearer ann', 'Bearer new'])
   expect(MediaSession.current).toBe(session)
 })
 
 test('without a new token the refusal stands', async () => {
   signIn(() => ({ status: 401 }))
-  await expect(PrivateMedia.bytes(picture)).rejects.toMatchObject({ reply: { status: 401 } })
+  await expect(downloadFile(picture)).rejects.toMatchObject({ reply: { status: 401 } })
 })
 
 test('no other host can have the token renewed', async () => {
@@ -67,7 +67,7 @@ test.each<[string, () => void]>([
   session.onEnd(ended, ended)
   session.onEnd(forgotten, forgotten)
   session.forget(forgotten)
-  const loading = PrivateMedia.bytes(picture)
+  const loading = downloadFile(picture)
   change()
   await expect(loading).rejects.toThrow('cancel')
   expect(ended).toHaveBeenCalledTimes(1)
@@ -78,7 +78,7 @@ test.each<[string, () => void]>([
 test('after a sign-out nothing is asked for', async () => {
   signIn(() => ({ body: 'cat' }))
   api.clearToken()
-  await expect(PrivateMedia.bytes(picture)).rejects.toThrow('Media session expired')
+  await expect(downloadFile(picture)).rejects.toThrow('Media session expired')
   expect(requests).toHaveLength(0)
 })
 
@@ -93,7 +93,7 @@ test.each<[string, FakeAnswer, string]>([
   ['too much, unannounced', { body: 'catty' }, 'Media too large'],
 ])('%s is no picture', async (_, answer, message) => {
   signIn(() => answer)
-  await expect(PrivateMedia.bytes(picture, { limit: 4 })).rejects.toThrow(message)
+  await expect(downloadFile(picture, { limit: 4 })).rejects.toThrow(message)
 })
 
 test('a picture that is asked for again is revalidated, until the server forbids to keep it', async () => {

@@ -1,7 +1,6 @@
 import { isBlockedExecutableDownload } from '@/core/utils/isBlockedExecutableDownload'
 import type { MediaSession } from '@/domain/api/MediaSession'
-import { type DownloadOptions, downloadBody, downloadPublic } from '@/domain/media/mediaTransport'
-import { PrivateMedia } from '@/domain/media/PrivateMedia'
+import { type Download, downloadFile } from '@/domain/media/downloadFile'
 
 /** An Android package: none is sent, fetched or opened here. */
 export class BlockedAttachment extends Error {}
@@ -10,10 +9,9 @@ export class BlockedAttachment extends Error {}
 export async function downloadAttachment(
   session: MediaSession,
   url: string,
-  options: Pick<DownloadOptions, 'name' | 'onProgress'>,
+  options: Pick<Download, 'name' | 'onProgress'>,
 ): Promise<Blob> {
-  const fetch = PrivateMedia.protected(url) ? downloadBody : downloadPublic
-  const { blob, headers } = await fetch(session, url, options)
+  const { blob, headers } = await downloadFile(url, { ...options, session })
   const contentType = headers.get('content-type') ?? ''
   if (isBlockedExecutableDownload({ contentType })) throw new BlockedAttachment()
   return blob

@@ -1,26 +1,11 @@
 import { apiOrigin } from '@/core/constants/hosts'
 import { isObject, type JsonObject } from '@/core/utils/json'
-import { MediaSession } from '@/domain/api/MediaSession'
-import { downloadBody, MAX_IMAGE_BYTES, readBody } from './mediaTransport'
 
 const uploadPath = /^\/uploads\/(?:self\/)?(?:images|videos|voices|files)\/[^/]/
 /** A server may read these as the slashes that were looked for in vain before. */
 const hiddenSlash = /%2f|%5c/i
 
-interface BytesOptions {
-  /** Fails above this many bytes. */
-  limit?: number
-  owner?: MediaSession
-}
-
-interface DownloadOptions {
-  owner?: MediaSession
-  /** `total` is -1 when the server does not tell it. */
-  onProgress?: (received: number, total: number) => void
-  video?: boolean
-}
-
-/** Uploads that only signed-in people may fetch: which they are, and how to get them. */
+/** Uploads that only signed-in people may fetch. */
 export const PrivateMedia = {
   /** Whether a path or an address names a private upload of this service. */
   protected: (source: string): boolean => resolve(source) !== undefined,
@@ -46,20 +31,6 @@ export const PrivateMedia = {
     )
     return [...new Set(paths)]
   },
-
-  /** The whole upload, for what is shown or played inside the client. */
-  async bytes(source: string, options: BytesOptions = {}): Promise<Blob> {
-    const { limit = MAX_IMAGE_BYTES, owner } = options
-    const { href } = PrivateMedia.uri(source)
-    return readBody(signedIn(owner), href, { limit })
-  },
-
-  /** The whole upload, however large, for what is kept, opened or saved. */
-  async download(source: string, options: DownloadOptions = {}): Promise<Blob> {
-    const { owner, ...rest } = options
-    const { href } = PrivateMedia.uri(source)
-    return (await downloadBody(signedIn(owner), href, rest)).blob
-  },
 }
 
 /** Dots and backslashes are resolved first: addresses come from other people's messages. */
@@ -69,9 +40,4 @@ function resolve(source: string): URL | undefined {
   const url = new URL(source, apiOrigin)
   if (url.origin !== apiOrigin || url.username || url.password) return undefined
   return uploadPath.test(url.pathname) && !hiddenSlash.test(url.pathname) ? url : undefined
-}
-
-function signedIn(owner = MediaSession.current): MediaSession {
-  if (!owner) throw new Error('Sign in to view media')
-  return owner
 }

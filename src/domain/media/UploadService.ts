@@ -1,9 +1,9 @@
-import { isObject } from '@/core/utils/json'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { deviceFailure } from '@/domain/api/apiOutcome'
 import type { LocalFile } from '@/platform/localFiles'
 import { mp4UploadStream } from './mp4UploadStream'
+import { uploadFile } from './uploadFile'
 
 interface Part {
   bytes: Blob
@@ -59,11 +59,9 @@ export class UploadService {
   private async send(what: string, path: string, read: () => Promise<Part>): Stored {
     try {
       const { bytes, name, type = bytes.type } = await read()
-      const form = new FormData()
-      form.append('file', new File([bytes], name, { type }))
-      const reply = await this.api.upload(path, form)
-      const url = reply.code === 0 && isObject(reply.data) ? reply.data.url : undefined
-      return { ...reply, data: typeof url === 'string' ? url : undefined }
+      const file = new File([bytes], name, { type })
+      const { url, ...reply } = await uploadFile(this.api, path, { file })
+      return { ...reply, data: url }
     } catch (error) {
       console.debug(`[Upload] ${what} error:`, error)
       return deviceFailure('unexpected')

@@ -1,8 +1,5 @@
-import { ApiConfig } from '@/domain/api/ApiConfig'
-import { MediaSession } from '@/domain/api/MediaSession'
 import { isLocalPath, localFiles } from '@/platform/localFiles'
-import { downloadPublic } from './mediaTransport'
-import { PrivateMedia } from './PrivateMedia'
+import { downloadFile } from './downloadFile'
 
 /** The whole picture or video of a message, wherever it lies, to be saved or handed on. */
 export async function mediaFile(source: string, { video = false } = {}): Promise<Blob> {
@@ -12,10 +9,7 @@ export async function mediaFile(source: string, { video = false } = {}): Promise
     if (!file) throw new Error('The file is gone')
     return file.blob()
   }
-  if (PrivateMedia.protected(source)) return PrivateMedia.download(source, { video })
-  const session = MediaSession.current
-  if (!session) throw new Error('Sign in to view media')
-  return (await downloadPublic(session, ApiConfig.getMediaUrl(source), {})).blob
+  return (await downloadFile(source, { video })).blob
 }
 
 /** Written out by hand: the content policy lets no request read such an address. */

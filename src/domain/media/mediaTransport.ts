@@ -1,4 +1,3 @@
-import type { MediaSession } from '@/domain/api/MediaSession'
 import { type Http, HttpFailure, type HttpReply } from '@/platform/http'
 
 const MEBIBYTE = 1024 * 1024
@@ -10,8 +9,6 @@ const RECEIVE_TIMEOUT_MS = 60_000
 
 /** Servers that go by the content find a page in some of these, too. */
 const pageName = /\.(?:x?html?|md|php|svelte|vue)$/i
-
-type Progress = (received: number, total: number) => void
 
 interface OpenOptions {
   headers?: Readonly<Record<string, string>>
@@ -38,8 +35,9 @@ export async function openMedia(http: Http, url: string, options: OpenOptions): 
   return reply
 }
 
-interface Received {
-  readonly onProgress?: Progress
+export interface Received {
+  /** `total` is -1 when the server does not tell it. */
+  readonly onProgress?: (received: number, total: number) => void
   /** As its sender called it; only a web page's name lets a web page in. */
   readonly name?: string
 }
@@ -85,49 +83,4 @@ function expectedSize({ status, headers }: HttpReply): number {
 /** Whether the server allows to keep what it sent. */
 export function mayKeep(headers: Headers): boolean {
   return !headers.get('cache-control')?.toLowerCase().includes('no-store')
-}
-
-/** Reads a private upload into memory, with a limit. */
-export function readBody(
-  session: MediaSession,
-  url: string,
-  { limit }: { limit: number },
-): Promise<Blob> {
-  return session.request(async (access) =>
-    wholeBody(await openMedia(session.http, url, access), limit),
-  )
-}
-
-export interface DownloadOptions extends Received {
-  headers?: Readonly<Record<string, string>>
-  /** Asks for the whole video as a range, which is how the server hands out videos. */
-  video?: boolean
-  signal?: AbortSignal
-}
-
-/** Fetches a private upload of any size. */
-export function downloadBody(
-  session: MediaSession,
-  url: string,
-  { headers, video, signal, ...received }: DownloadOptions,
-): Promise<{ blob: Blob; headers: Headers }> {
-  return session.request(async (access) => {
-    const asked: Record<string, string> = { ...access.headers, ...headers }
-    if (video) asked.Range = 'bytes=0-'
-    const reply = await openMedia(session.http, url, { ...access, headers: asked })
-    const blob = await wholeBody(reply, MAX_DOWNLOAD_BYTES, received)
-    return { blob, headers: reply.headers }
-  }, signal)
-}
-
-/** Fetches a file that lies open to everybody; no token goes along. */
-export async function downloadPublic(
-  session: MediaSession,
-  url: string,
-  received: Received,
-): Promise<{ blob: Blob; headers: Headers }> {
-  return session.requestOpen(async (signal) => {
-    const reply = await openMedia(session.http, url, { signal })
-    return { blob: await wholeBody(reply, MAX_DOWNLOAD_BYTES, received), headers: reply.headers }
-  })
 }

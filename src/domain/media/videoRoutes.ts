@@ -1,9 +1,10 @@
 import { MediaSession } from '@/domain/api/MediaSession'
 import { VideoController } from '@/platform/VideoController'
+import { downloadFile } from './downloadFile'
 import { type Clip, clipOf, idleClipsOf } from './IdleClips'
 import { legacyMode } from './legacyMode'
 import { deliveryUrl } from './mediaDelivery'
-import { downloadBody, MAX_DOWNLOAD_BYTES } from './mediaTransport'
+import { MAX_DOWNLOAD_BYTES } from './mediaTransport'
 import { PrivateMedia } from './PrivateMedia'
 import { endWithSession, SignedVideo } from './SignedVideo'
 import { dropBufferedVideo, takeBufferedVideo } from './VideoBuffer'
@@ -61,8 +62,8 @@ export async function downloadedVideo(
   const { upload, session, reuse } = video
   const mayReturn = reuse && isStreamable(upload)
   const asked = mayReturn ? { 'X-Video-Revalidate': '1' } : undefined
-  const options = { ...download, video: true, headers: asked }
-  const { blob, headers } = await downloadBody(session, upload.href, options)
+  const options = { ...download, session, video: true, headers: asked }
+  const { blob, headers } = await downloadFile(upload.href, options)
   const clip = mayReturn ? clipOf(blob, headers) : undefined
   return clip ? clipVideo(clip, upload, session) : fileVideo(blob, session)
 }

@@ -1,4 +1,5 @@
-import type { ApiClient } from '@/domain/api/ApiClient'
+import type { Uploader } from '@/domain/api/Uploader'
+import { uploadFile } from '@/domain/media/uploadFile'
 
 interface NewCover {
   /** The uuid of the signed-in user. */
@@ -11,14 +12,12 @@ interface NewCover {
 
 /** False when the server has not taken it. */
 export async function saveTimelineCover(
-  api: Pick<ApiClient, 'upload'>,
+  api: Uploader,
   { owner, version, picture }: NewCover,
 ): Promise<boolean> {
-  const form = new FormData()
-  form.set('owner', owner)
-  form.set('version', String(version))
-  form.set('reset', picture ? '0' : '1')
-  if (picture) form.set('file', picture, 'cover.png')
-  const { code } = await api.upload('/moment/cover', form)
+  const { code } = await uploadFile(api, '/moment/cover', {
+    file: picture && new File([picture], 'cover.png', { type: picture.type }),
+    fields: { owner, version: String(version), reset: picture ? '0' : '1' },
+  })
   return code === 0
 }

@@ -1,8 +1,9 @@
 import { parseDateTime } from '@/core/utils/dates'
-import { anyText, Fields, isObject } from '@/core/utils/json'
+import { Fields, isObject } from '@/core/utils/json'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import { ApiConfig } from '@/domain/api/ApiConfig'
 import { isRefused } from '@/domain/chatService/isRefused'
+import { uploadFile } from '@/domain/media/uploadFile'
 import type { LocalFile } from '@/platform/localFiles'
 import { isHttpUrl } from './CustomEmojiItem'
 import {
@@ -52,12 +53,10 @@ export async function uploadPicture(
   file: LocalFile,
 ): Promise<{ url?: string; isRefused: boolean }> {
   const name = `custom_emoji_${Date.now()}${pictureExtension(file.name)}`
-  const form = new FormData()
-  form.append('file', new File([await file.blob()], name, { type: file.type }))
-  const response = await api.upload('/upload/image', form)
-  const { code, data } = response
-  const url = isObject(data) ? ApiConfig.getMediaUrl(anyText(data.url)) : ''
-  return code === 0 && url ? { url, isRefused: false } : { isRefused: isRefused(response) }
+  const picture = new File([await file.blob()], name, { type: file.type })
+  const reply = await uploadFile(api, '/upload/image', { file: picture })
+  const url = ApiConfig.getMediaUrl(reply.url)
+  return url ? { url, isRefused: false } : { isRefused: isRefused(reply) }
 }
 
 export const pictureExtension = (name: string) => /\.\w+$/.exec(name)?.[0].toLowerCase() ?? '.png'

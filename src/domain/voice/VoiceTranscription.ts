@@ -3,6 +3,7 @@ import { Guard } from '@/core/utils/Guard'
 import { anyText, isObject, type JsonObject } from '@/core/utils/json'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
+import { uploadFile } from '@/domain/media/uploadFile'
 import { localFiles } from '@/platform/localFiles'
 
 const MAX_BYTES = 5 * 1024 * 1024
@@ -22,10 +23,11 @@ export class VoiceTranscription {
     const guard = this.guard(signal)
     const file = await localFiles.open(path)
     if (guard.stale || !file || file.size > MAX_BYTES) throw new Error('Recording unavailable')
-    const form = new FormData()
-    form.append('file', await file.blob(), 'voice.m4a')
-    const options = { signal: guard.signal, sendTimeout: UPLOAD_LIMIT_MS }
-    const first = await this.api.upload('/message/voice/transcribe/draft', form, options)
+    const first = await uploadFile(this.api, '/message/voice/transcribe/draft', {
+      file: new File([await file.blob()], 'voice.m4a', { type: file.type }),
+      signal: guard.signal,
+      sendTimeout: UPLOAD_LIMIT_MS,
+    })
     return textOf(first, guard, ({ draft_id }) => {
       if (typeof draft_id !== 'string' || !draft_id) throw new Error('Missing draft ID')
       return this.ask('/message/voice/transcribe/status', { draft_id }, guard)

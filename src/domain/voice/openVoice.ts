@@ -1,6 +1,7 @@
 import { ApiConfig } from '@/domain/api/ApiConfig'
 import { MediaSession } from '@/domain/api/MediaSession'
 import { perSession } from '@/domain/api/perSession'
+import { downloadFile } from '@/domain/media/downloadFile'
 import { PrivateMedia } from '@/domain/media/PrivateMedia'
 import { isLocalPath, localFiles } from '@/platform/localFiles'
 
@@ -33,8 +34,8 @@ async function fetched(address: string): Promise<Blob> {
   if (!owner) throw new Error('Sign in to view media')
   const kept = heardIn(owner).get(address)
   if (kept) return kept
-  const sound = await PrivateMedia.bytes(address, { limit: MAX_BYTES, owner })
-  return sound.slice(0, sound.size, typeOf(address))
+  const { blob } = await downloadFile(address, { limit: MAX_BYTES, session: owner })
+  return blob.slice(0, blob.size, typeOf(address))
 }
 
 /** Call it once the sound has played: what came may be anything. */

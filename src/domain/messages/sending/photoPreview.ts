@@ -1,6 +1,6 @@
-import { Fields } from '@/core/utils/json'
 import { ApiConfig } from '@/domain/api/ApiConfig'
 import type { Uploader } from '@/domain/api/Uploader'
+import { uploadFile } from '@/domain/media/uploadFile'
 import { encodeJpeg } from '@/platform/encodeJpeg'
 import type { LocalFile } from '@/platform/localFiles'
 import type { PictureSize } from '@/platform/openPicture'
@@ -33,12 +33,12 @@ export async function uploadPhotoPreview(
     const preview = await encodeJpeg(await photo.blob(), { sizeFor: () => size, quality: QUALITY })
     const isWorthIt = preview.size <= photo.size / 3 && preview.size <= LARGEST_PREVIEW
     if (signal.aborted || !isWorthIt) return undefined
-    const form = new FormData()
-    if (chatId) form.append('chat_id', chatId)
-    form.append('file', new File([preview], 'preview.jpg', { type: 'image/jpeg' }))
-    const { code, data } = await api.upload('/upload/image', form, { signal })
-    if (code !== 0) return undefined
-    return ApiConfig.getMediaUrl(Fields.of(data).text('url', '')) || undefined
+    const { url } = await uploadFile(api, '/upload/image', {
+      file: new File([preview], 'preview.jpg', { type: 'image/jpeg' }),
+      fields: { chat_id: chatId },
+      signal,
+    })
+    return ApiConfig.getMediaUrl(url) || undefined
   } catch {
     return undefined
   }

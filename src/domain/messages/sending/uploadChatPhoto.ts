@@ -4,7 +4,7 @@ import type { Uploader } from '@/domain/api/Uploader'
 import { extensionOf, mimeTypeOf } from './mimeTypeOf'
 import { photoPreviewTarget, uploadPhotoPreview } from './photoPreview'
 import type { PreparedPhoto } from './prepareChatPhoto'
-import { uploadFile } from './uploadFile'
+import { uploadForMessage } from './uploadForMessage'
 
 /** How long a photo that has been uploaded waits for its preview. */
 const PREVIEW_PATIENCE_MS = 300
@@ -32,10 +32,10 @@ export async function uploadChatPhoto(
   try {
     const fullName = `${name}.${extensionOf(file.name)}`
     const picture = new File([await file.blob()], fullName, { type: mimeTypeOf(fullName) })
-    const { url } = await uploadFile(api, '/upload/image', {
+    const { url } = await uploadForMessage(api, '/upload/image', {
       file: picture,
       signal,
-      fields: chatId ? { chat_id: chatId } : {},
+      fields: { chat_id: chatId },
       onSendProgress:
         onProgress && ((sent, total) => total > 0 && onProgress(Math.min(1, sent / total))),
     })

@@ -1,8 +1,8 @@
 import { delay } from '@/core/utils/delay'
-import { Fields } from '@/core/utils/json'
 import type { Uploader } from '@/domain/api/Uploader'
 import type { MediaInfo } from '@/domain/chatService/models/MediaInfo'
 import { mp4UploadStream } from '@/domain/media/mp4UploadStream'
+import { uploadFile } from '@/domain/media/uploadFile'
 import { localFiles } from '@/platform/localFiles'
 import type { PictureSize } from '@/platform/openPicture'
 import { readPictureSize } from '@/platform/readPictureSize'
@@ -98,12 +98,12 @@ async function uploadCover(api: Uploader, given: ChatVideo, video: Blob): Promis
     const shown = file ?? localFiles.keep(cover, `video_${requestId}.jpg`)
     given.onCover?.(shown.path, size)
 
-    const form = new FormData()
-    if (chatId) form.append('chat_id', chatId)
-    form.append('file', new File([cover], `thumb_${requestId}.jpg`, { type: 'image/jpeg' }))
-    const { code, data } = await api.upload('/upload/image', form, { signal })
-    if (code !== 0) return size
-    return { ...size, url: remoteVideoAsset(Fields.of(data).text('url')) }
+    const { url } = await uploadFile(api, '/upload/image', {
+      file: new File([cover], `thumb_${requestId}.jpg`, { type: 'image/jpeg' }),
+      fields: { chat_id: chatId },
+      signal,
+    })
+    return { ...size, url: remoteVideoAsset(url) }
   } catch (error) {
     console.debug('[Upload] Video cover failed:', error)
     return size

@@ -2,6 +2,7 @@ import { Fields } from '@/core/utils/json'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { MediaSession } from '@/domain/api/MediaSession'
 import type { Uploader } from '@/domain/api/Uploader'
+import { uploadFile } from '@/domain/media/uploadFile'
 import { VideoUploadFailure } from './VideoUploadFailure'
 
 const CHUNK = 2 * 1024 * 1024
@@ -61,30 +62,33 @@ async function sendChunks(
 
 function sendChunk(
   api: Uploader,
-  { video, name, mimeType, requestId, chatId = '', signal, onProgress }: VideoToUpload,
+  { video, name, mimeType, requestId, chatId, signal, onProgress }: VideoToUpload,
   chunk: Blob,
   offset: number,
 ): Promise<ApiResponse> {
-  const form = new FormData()
-  form.append('chat_id', chatId)
-  form.append('request_id', requestId)
-  form.append('offset', String(offset))
-  form.append('size', String(video.size))
-  form.append('file', new File([chunk], name, { type: mimeType }))
-  const onSendProgress = (sent: number, total: number) =>
-    onProgress(offset + (chunk.size * sent) / total)
-  return api.upload('/upload/video-chunk', form, { signal, onSendProgress })
+  return uploadFile(api, '/upload/video-chunk', {
+    file: new File([chunk], name, { type: mimeType }),
+    fields: {
+      chat_id: chatId,
+      request_id: requestId,
+      offset: String(offset),
+      size: String(video.size),
+    },
+    signal,
+    onSendProgress: (sent, total) => onProgress(offset + (chunk.size * sent) / total),
+  })
 }
 
 function sendWhole(
   api: Uploader,
   { video, name, mimeType, chatId, signal, onProgress }: VideoToUpload,
 ): Promise<ApiResponse> {
-  const form = new FormData()
-  if (chatId) form.append('chat_id', chatId)
-  form.append('file', new File([video], name, { type: mimeType }))
-  const onSendProgress = (sent: number, total: number) => onProgress((video.size * sent) / total)
-  return api.upload('/upload/video', form, { signal, onSendProgress })
+  return uploadFile(api, '/upload/video', {
+    file: new File([video], name, { type: mimeType }),
+    fields: { chat_id: chatId },
+    signal,
+    onSendProgress: (sent, total) => onProgress((video.size * sent) / total),
+  })
 }
 
 function accepted(reply: ApiResponse): Fields {

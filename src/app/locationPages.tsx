@@ -115,6 +115,8 @@ const SetPayPasswordPage = lazyView(
   async () => (await import('@/features/wallet/SetPayPasswordPage')).SetPayPasswordPage,
 )
 
+const SearchPage = lazyView(async () => (await import('@/features/search/SearchPage')).SearchPage)
+
 /** The pages that exist. A location without one here says that it is not there yet. */
 const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   splash: () => <SplashPage />,
@@ -127,6 +129,7 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   contactGroups: () => <ContactGroupsPage />,
   newFriends: () => <NewFriendsPage />,
   newContact: () => <NewContactPage />,
+  search: () => <SearchPage />,
   searchUsers: () => <NewContactPage />,
   portal: () => <CustomPortalPage />,
   discover: () => <DiscoverPage />,

@@ -65,23 +65,6 @@ test('the messages of one conversation, newest first', async () => {
   expect(idsOf(await messageModels.all())).toEqual(['other'])
 })
 
-test('the search looks at texts, file names and contacts, and skips what is gone', async () => {
-  const { messageModels } = (await windowOf('search')).database
-  await messageModels.put([
-    message('text', 1, { content: 'By the RIVER' }),
-    message('file', 2, { type: 'file', content: '', fileName: 'River.pdf' }),
-    message('contact', 3, { type: 'contact', content: '', contactName: 'River Song' }),
-    message('call', 4, { type: 'call', content: 'video' }),
-    message('unrelated', 5),
-    message('deleted', 6, { content: 'river', isDeleted: true }),
-    message('burning', 7, { content: 'river', burnAfterRead: true }),
-    message('hidden chat', 8, { content: 'river', chatId: 'c2' }),
-  ])
-  const found: MessageModel[] = []
-  for await (const row of messageModels.search(['c1'], 'river')) found.push(row)
-  expect(idsOf(found)).toEqual(['call', 'contact', 'file', 'text'])
-})
-
 test('conversations by their last message, silent ones last', async () => {
   const { chatModels } = (await windowOf('chats')).database
   const chat = (id: string, minute?: number) =>

@@ -1,0 +1,155 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { useContainer, useNotifier, useWatch } from '@/core/container/react'
+import { useLanguage } from '@/core/i18n/languageProvider'
+import { text } from '@/core/i18n/text'
+import type { ChatItem } from '@/domain/chats/ChatItem'
+import { chatListProvider } from '@/domain/chats/chatListProvider'
+import type { ContactItem } from '@/domain/contacts/ContactItem'
+import { historySearchProvider } from '@/domain/search/historySearchProvider'
+import { openSelfChat } from '@/shared/navigation/openConversation'
+import { useRouter } from '@/shared/router/appRouterProvider'
+import { useClose, useIsOnTop } from '@/shared/router/page'
+import { locationFor } from '@/shared/router/routeTable'
+import { usePageHeading } from '@/shared/router/usePageHeading'
+import { Button } from '@/shared/widgets/Button'
+import { useContacts } from '@/shared/widgets/contacts/useContacts'
+import { IconButton } from '@/shared/widgets/IconButton'
+import { SearchField } from '@/shared/widgets/SearchField'
+import { SocialEmptyState } from '@/shared/widgets/SocialEmptyState'
+import { Spoken } from '@/shared/widgets/Spoken'
+import ClearIcon from '~icons/ic/round-cancel'
+import NothingIcon from '~icons/ic/round-search-off'
+import { ChatRow, ContactRow, MessageRow } from './ResultRows'
+import styles from './SearchPage.module.css'
+import { useFoundNames } from './useFoundNames'
+
+/** Finds conversations, people and messages on this device while the user types. */
+export function SearchPage() {
+  useLanguage()
+  const heading = usePageHeading()
+  const field = useRef<HTMLInputElement>(null)
+  const close = useClose()
+  const [typed, setTyped] = useState('')
+  useEffect(() => field.current?.focus(), [])
+  return (
+    <div className={styles.page}>
+      <header className={styles.bar}>
+        <h1 ref={heading} tabIndex={-1}>
+          <Spoken>{text('search')}</Spoken>
+        </h1>
+        <SearchField
+          ref={field}
+          className={styles.field}
+          placeholder={text('search')}
+          value={typed}
+          onChange={setTyped}
+          trailing={
+            typed !== '' && (
+              <IconButton
+                className={styles.clear}
+                icon={<ClearIcon />}
+                label={text('clear')}
+                onClick={() => {
+                  setTyped('')
+                  field.current?.focus()
+                }}
+              />
+            )
+          }
+        />
+        <Button look="text" onClick={() => close()}>
+          {text('cancel')}
+        </Button>
+      </header>
+      <div className={styles.content}>
+        <Results query={typed.trim()} />
+      </div>
+    </div>
+  )
+}
+
+function Results({ query }: { query: string }) {
+  const list = useNotifier(chatListProvider)
+  // Whoever came straight to this page has not seen the inbox yet.
+  useEffect(() => void list.initialize(), [list])
+  const chats = useWatch(chatListProvider, ({ allChats }) => allChats)
+  const names = useFoundNames(query, { chats, contacts: useContacts() })
+  const { found, isSearching } = useFoundMessages(query, chats)
+  const open = useOpenResult()
+  if (query === '') return null
+
+  const { self, contacts } = names
+  const byId = new Map(chats.map((chat) => [chat.id, chat]))
+  const messages = found.flatMap((message) => {
+    const chat = byId.get(message.chatId)
+    return chat ? [{ message, chat }] : []
+  })
+  const people = self ? [self, ...contacts] : contacts
+  const isEmpty = names.chats.length + people.length + messages.length === 0
+  if (isEmpty && !isSearching) {
+    return <SocialEmptyState icon={<NothingIcon />} title={text('no_search_results')} />
+  }
+  return (
+    <>
+      <Section title={text('tab_chat')}>
+        {names.chats.map((chat) => (
+          <ChatRow key={chat.id} chat={chat} onTap={() => open.chat(chat)} />
+        ))}
+      </Section>
+      <Section title={text('tab_contacts')}>
+        {people.map((person) => (
+          <ContactRow
+            key={person.stableKey}
+            contact={person}
+            isSelf={person === self}
+            onTap={() => (person === self ? open.self() : open.person(person))}
+          />
+        ))}
+      </Section>
+      <Section title={text('chat_history')}>
+        {messages.map(({ message, chat }) => (
+          <MessageRow
+            key={message.id}
+            {...{ message, chat, query }}
+            onTap={() => open.chat(chat, message.id)}
+          />
+        ))}
+      </Section>
+    </>
+  )
+}
+
+/** Searches anew when a page above has gone: something may have been deleted there. */
+function useFoundMessages(query: string, chats: readonly ChatItem[]) {
+  const search = useNotifier(historySearchProvider)
+  const isOnTop = useIsOnTop()
+  const ids = chats.map(({ id }) => id).join()
+  useEffect(() => {
+    if (isOnTop) void search.find(query, new Set(ids.split(',')))
+  }, [search, query, ids, isOnTop])
+  return useWatch(historySearchProvider)
+}
+
+function useOpenResult() {
+  const container = useContainer()
+  const router = useRouter()
+  return {
+    chat({ id: chatId, name, type, avatar }: ChatItem, messageId?: string) {
+      void router.push(locationFor('chatDetail', { chatId }, { name, type, avatar, messageId }))
+    },
+    person({ stableKey: userId, name, avatar }: ContactItem) {
+      void router.push(locationFor('userProfile', { userId }, { name, avatar }))
+    },
+    self: () => void openSelfChat(container),
+  }
+}
+
+function Section({ title, children }: { title: string; children: readonly ReactNode[] }) {
+  if (children.length === 0) return null
+  return (
+    <section className={styles.section}>
+      <h2 className={styles.title}>{title}</h2>
+      {children}
+    </section>
+  )
+}

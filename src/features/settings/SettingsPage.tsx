@@ -27,6 +27,10 @@ const MessageFontPage = lazyView(
   async () => (await import('./chats/MessageFontPage')).MessageFontPage,
 )
 const StickersPage = lazyView(async () => (await import('./stickers/StickersPage')).StickersPage)
+const AboutPage = lazyView(async () => (await import('./about/AboutPage')).AboutPage)
+const ContentCreditsPage = lazyView(
+  async () => (await import('./about/ContentCreditsPage')).ContentCreditsPage,
+)
 const FAQPage = lazyView(async () => (await import('./help/FAQPage')).FAQPage)
 
 /** The way to everything that can be set. */
@@ -68,6 +72,16 @@ export function SettingsPage() {
           />
           <DevicesRow />
           <AppearanceRow />
+          <PreferenceRow
+            title={text('about')}
+            onTap={() => void rootNavigator.push(<AboutPage />)}
+          />
+          <PreferenceRow
+            title={localized(texts.credits)}
+            onTap={() =>
+              void rootNavigator.push(<ContentCreditsPage title={localized(texts.credits)} />)
+            }
+          />
         </PreferenceGroup>
         <PreferenceGroup>
           <PreferenceRow
@@ -105,6 +119,7 @@ function Version() {
 
 const texts = {
   security: { zhCN: '账号与安全', zhTW: '帳號與安全', en: 'Account and security' },
+  credits: { zhCN: '素材版权与许可', zhTW: '素材版權與許可', en: 'Content credits' },
   help: { zhCN: '帮助中心', zhTW: '幫助中心', en: 'Help Center' },
   switchAccount: { zhCN: '切换账号', zhTW: '切換帳號', en: 'Switch Account' },
 } satisfies Record<string, Texts>

@@ -10,11 +10,11 @@ import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 export function DevicesRow() {
   useLanguage()
   const router = useRouter()
-  const count = useWatch(desktopSessionsProvider, deviceCountText)
+  const sessions = useWatch(desktopSessionsProvider)
   return (
     <PreferenceRow
       title={text('devices')}
-      value={count}
+      value={deviceCountText(sessions)}
       onTap={() => void router.push(locationFor('devices'))}
     />
   )

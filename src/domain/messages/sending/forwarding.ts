@@ -42,5 +42,5 @@ export async function forwardPreviewMedia(
   return isAllowed && messageContentOf(current) ? sendCopy(list, current, targetChatId) : 'failed'
 }
 
-const sendCopy = ({ outbox, userId }: MessageList, row: MessageItem, chatId: string) =>
-  sendForAnswer(outbox, copyFor({ chatId, userId }, row))
+const sendCopy = (list: MessageList, row: MessageItem, chatId: string) =>
+  sendForAnswer(list, copyFor({ chatId, userId: list.userId }, row))

@@ -1,16 +1,25 @@
 import type { MessageItem } from '../MessageItem'
 import type { Outbox, Outcome } from '../outbox/Outbox'
 
+/** Where the author writes from. */
+interface Place {
+  readonly outbox: Outbox
+  /** They are still there. */
+  readonly isActive: boolean
+}
+
 /**
  * Sends a message whose author waits for the answer. Refused, nothing of it stays: they are just being
- * told why. When nobody waits any more, a refusal stands in the conversation instead.
+ * told why. When they have left meanwhile, it stands in its conversation as not sent.
  */
 export async function sendForAnswer(
-  outbox: Outbox,
+  place: Place,
   row: MessageItem,
   mentions?: readonly string[],
 ): Promise<Outcome> {
-  const outcome = await outbox.send(row, mentions)
-  if (typeof outcome === 'object') outbox.takeBack(row, { forAll: false })
+  const outcome = await place.outbox.send(row, mentions)
+  if (typeof outcome !== 'object') return outcome
+  if (!place.isActive) return 'failed'
+  place.outbox.takeBack(row, { forAll: false })
   return outcome
 }

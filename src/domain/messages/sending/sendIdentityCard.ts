@@ -15,5 +15,5 @@ export function sendIdentityCard(list: MessageList, contact: ContactCardInfo): P
     contactPremiumType: contact.premiumType,
   }
   const row = ownRow(list, { type: 'contact', content: contact.nickname, ...card })
-  return sendForAnswer(list.outbox, row)
+  return sendForAnswer(list, row)
 }

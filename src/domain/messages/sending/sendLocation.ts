@@ -20,7 +20,7 @@ export async function sendLocation(
 ): Promise<string | undefined> {
   const content = title?.trim() || address?.trim() || locationLabel()
   const row = ownRow(list, { type: 'location', content, locationTitle: title, address, ...place })
-  const outcome = await sendForAnswer(list.outbox, row)
+  const outcome = await sendForAnswer(list, row)
   return typeof outcome === 'object' ? localizeServerMessage(outcome.refused, refused) : undefined
 }
 

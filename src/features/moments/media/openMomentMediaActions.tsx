@@ -61,7 +61,8 @@ const forward: Work = async (container, item, guard) => {
   })
   if (!target || guard.stale) return
   const place = { chatId: target.id, userId: container.read(accountProvider) }
-  const outcome = await sendForAnswer(container.read(outboxProvider), copyFor(place, item))
+  const here = { outbox: container.read(outboxProvider), isActive: true }
+  const outcome = await sendForAnswer(here, copyFor(place, item))
   if (guard.stale) return
   if (outcome === 'waits') AppSnackBar.show(text('sends_when_online'))
   else AppSnackBar.show(localized(outcome === 'sent' ? texts.forwarded : texts.notForwarded))

@@ -38,7 +38,9 @@ export function connectNeighbours(account: () => string | undefined): SessionNei
       await messageFiles.removeOf(uuid)
     },
     forgetPreferences,
-    clearMediaCache: async () => (await mediaDiskCache()).clearAll(),
+    clearMediaCache: async () => {
+      await (await mediaDiskCache()).clearAll()
+    },
     prefetchAvatar: (url) => AvatarCacheManager.prefetch(url),
     forgetAvatar: (url) => AvatarCacheManager.removeFile(url),
     clearAvatars: () => AvatarCacheManager.clear(),

@@ -72,6 +72,9 @@ const PersonalizationPage = lazyView(
 const DevicesPage = lazyView(
   async () => (await import('@/features/settings/devices/DevicesPage')).DevicesPage,
 )
+const DataStoragePage = lazyView(
+  async () => (await import('@/features/settings/storage/DataStoragePage')).DataStoragePage,
+)
 const AccountSecurityPage = lazyView(
   async () => (await import('@/features/settings/privacy/AccountSecurityPage')).AccountSecurityPage,
 )
@@ -142,6 +145,7 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   security: () => <AccountSecurityPage />,
   privacy: () => <PrivacySettingsPage />,
   blockedUsers: () => <BlockedUsersPage />,
+  dataStorage: () => <DataStoragePage />,
   circle: () => <MomentsPage />,
   discoverSquare: () => <MomentsPage showBack />,
   userProfile: ({ params, query }) => (

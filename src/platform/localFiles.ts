@@ -48,6 +48,12 @@ class LocalFiles {
     return stored && fileOf(path, stored)
   }
 
+  /** All of them. */
+  async list(): Promise<readonly Pick<LocalFile, 'name' | 'size'>[]> {
+    const files = (await this.store.values()) as Stored[]
+    return files.map(({ name, blob }) => ({ name, size: blob.size }))
+  }
+
   async remove(path: string): Promise<void> {
     this.fresh.delete(path)
     await this.store.remove(path)

@@ -68,6 +68,16 @@ export class AvatarCache {
     return this.files.clear()
   }
 
+  /** Bytes on the disk. */
+  totalSize(): Promise<number> {
+    return this.files.totalSize()
+  }
+
+  /** Makes room on the disk. What was shown lately stays until the client is closed. */
+  clearDisk(): Promise<void> {
+    return this.files.clear()
+  }
+
   /** Fetches a picture anew, past every cache; all who ask meanwhile share one download. */
   repair(url: string): Promise<Blob> {
     return this.download(url, { 'Cache-Control': 'no-cache' })

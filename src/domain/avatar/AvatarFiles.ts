@@ -47,6 +47,11 @@ export class AvatarFiles {
     await this.store.remove(url).catch((error) => console.debug('[Avatar] Not removed:', error))
   }
 
+  async totalSize(): Promise<number> {
+    await this.open()
+    return [...this.files.values()].reduce((sum, { picture }) => sum + picture.size, 0)
+  }
+
   async clear(): Promise<void> {
     await this.open()
     this.files.clear()

@@ -107,10 +107,10 @@ export class MediaDiskCache {
     await this.change(() => this.drop(ids))
   }
 
-  /** Removes the pictures of every account. */
-  async clearAll(): Promise<void> {
+  /** Removes the pictures of every account; false when they are still there. */
+  clearAll(): Promise<boolean> {
     const { entries, files } = this.database
-    await this.change(async () => {
+    return this.change(async () => {
       this.counted = undefined
       await this.database.transaction('rw', entries, files, async () => {
         await entries.clear()
@@ -132,9 +132,10 @@ export class MediaDiskCache {
     return account && isAddress ? `${account} ${ApiConfig.getMediaUrl(text)}` : undefined
   }
 
-  /** One change after another: what is written before a clearing is gone after it. */
-  private async change(work: () => Promise<void>): Promise<void> {
-    await this.changes.run(() => quietly(work))
+  /** One change after another: what is written before a clearing is gone after it. False when it failed. */
+  private async change(work: () => Promise<void>): Promise<boolean> {
+    const isDone = await this.changes.run(() => quietly(() => work().then(() => true)))
+    return isDone ?? false
   }
 
   private write(entry: Entry, bytes: Blob): Promise<void> {

@@ -17,7 +17,6 @@ const titles: Partial<Record<Missing, TextKey | Texts>> = {
   fileAssistant: { zhCN: '文件传输助手', zhTW: '檔案傳輸助手', en: 'File transfer' },
   favorites: { zhCN: '收藏', zhTW: '收藏', en: 'Favorites' },
   notificationSettings: 'notification_settings',
-  dataStorage: 'data_storage',
   emojiStore: { zhCN: '表情商店', zhTW: '表情商店', en: 'Sticker Store' },
 }
 

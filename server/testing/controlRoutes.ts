@@ -23,7 +23,7 @@ export const controlRoutes: Routes = {
   'POST /__standin/chats/many': open(openManyChats),
   'POST /__standin/members/many': open(addManyMembers),
   'POST /__standin/messages': open(fillChat),
-  'POST /__standin/assistant-files': open(addAssistantFile),
+  'POST /__standin/file-assistant': open(fillFileAssistant),
   'POST /__standin/moments': open(postMoments),
   'POST /__standin/wallet': open(changeWallet),
   'POST /__standin/faults': open(({ world, body }) => world.faults.add(body.values as Fault)),
@@ -170,11 +170,16 @@ function changeWallet(call: Call) {
   }
 }
 
-function addAssistantFile(call: Call) {
-  const id = call.world.nextNumber()
-  const bytes = Buffer.from(call.body.text('text'))
-  call.world.assistantFiles.set(id, { ownerId: userIn(call).uuid, bytes })
-  return { id }
+function fillFileAssistant(call: Call) {
+  const { world, body } = call
+  const owner = userIn(call).uuid
+  for (const { text, name } of body.values.items as { text: string; name?: string }[]) {
+    const file = name === undefined ? undefined : { name, bytes: Buffer.from(text) }
+    const ids = { id: world.nextNumber(), requestId: randomUUID(), deviceId: 'another' }
+    const item = { ...ids, createdAt: new Date(), text: file ? '' : text, file }
+    world.inboxes.add({ owner, inbox: 'file-assistant' }, item)
+  }
+  world.sockets.send([owner], { type: 'file_assistant_changed' })
 }
 
 function changeSettings({ world, body }: Call) {

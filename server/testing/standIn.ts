@@ -102,9 +102,9 @@ export function standInAt(address = '') {
     seedChats: (user: TestUser, count: number) =>
       order<{ ids: string[] }>('chats/many', { user: user.uuid, count }),
 
-    /** Puts a text file into the user's file assistant. */
-    addAssistantFile: (user: TestUser, text: string) =>
-      order<{ id: number }>('assistant-files', { user: user.uuid, text }),
+    /** Another device of the user puts texts into the file assistant, or text files where a name is given. */
+    fillFileAssistant: (user: TestUser, items: readonly { text: string; name?: string }[]) =>
+      order('file-assistant', { user: user.uuid, items }),
 
     /** Posts a moment for everybody with each of these texts, a minute apart; all with these uploads. */
     postMoments: (user: TestUser, texts: readonly string[], photos: readonly string[] = []) =>

@@ -8,6 +8,7 @@ import type { DesktopLogin } from './DesktopLogin'
 import type { DeviceKey } from './DeviceKey'
 import type { EmojiCollection } from './EmojiCollection'
 import { Faults } from './Faults'
+import { Inboxes } from './Inboxes'
 import { Meetings } from './Meetings'
 import { Moments } from './Moments'
 import { Payments } from './Payments'
@@ -37,8 +38,7 @@ export class World {
   readonly meetings = new Meetings()
   readonly rooms = new Rooms()
   readonly uploads = new Uploads()
-  /** Files that a user keeps with the file assistant, by number. */
-  readonly assistantFiles = new Map<number, { ownerId: string; bytes: Buffer }>()
+  readonly inboxes = new Inboxes()
   /** Recordings sent in to be turned into text, with their owners. */
   readonly voiceDrafts = new Map<string, string>()
   /** By the uuids of their owners. */

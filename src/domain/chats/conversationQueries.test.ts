@@ -4,7 +4,7 @@ import { ApiClient } from '@/domain/api/ApiClient'
 import { apiClientProvider } from '@/domain/api/apiClientProvider'
 import { unreadBulletinsProvider } from '@/domain/bulletins/bulletinProvider'
 import { ChatRole } from '@/domain/chatService/models/ChatRole'
-import { fileAssistantProvider } from '@/domain/fileTransfer/fileAssistantProvider'
+import { unreadFilesProvider } from '@/domain/fileTransfer/fileAssistantProvider'
 import { accountProvider } from '@/domain/session/authServiceProvider'
 import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
 import { type FakeAnswer, fakeHttp } from '@/testing/fakeHttp'
@@ -33,7 +33,7 @@ function openClient(answer: () => FakeAnswer, account = 'ann') {
     override(accountProvider, account),
     override(chatListProvider, inbox.list),
     override(unreadBulletinsProvider, 4),
-    override(fileAssistantProvider, { unreadCount: 10 }),
+    override(unreadFilesProvider, 10),
   ])
   return { ...server, ...inbox, container }
 }

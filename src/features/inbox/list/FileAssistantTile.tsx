@@ -1,6 +1,6 @@
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
-import type { FileAssistantState } from '@/domain/fileTransfer/fileAssistantProvider'
+import type { FileAssistantState } from '@/domain/fileTransfer/FileAssistantState'
 import FolderIcon from '~icons/ic/round-folder'
 import { InboxUtilityTile } from './InboxUtilityTile'
 

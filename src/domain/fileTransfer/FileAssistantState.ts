@@ -1,0 +1,69 @@
+import { Fields } from '@/core/utils/json'
+import { assistantMedia } from './assistantMedia'
+
+/** The newest item of an inbox, in one line. */
+export interface FileAssistantLatest {
+  readonly id: number
+  readonly createdAt: Date
+  readonly preview: string
+  /** This device has sent it. */
+  readonly mine: boolean
+}
+
+/** What is new in an inbox that only the user's own devices write to. */
+export interface FileAssistantState {
+  readonly latest?: FileAssistantLatest
+  readonly unreadCount: number
+  /** The newest item that counts as read; ids grow with time. */
+  readonly readId: number
+}
+
+export const FileAssistantState = {
+  empty: { unreadCount: 0, readId: 0 } as FileAssistantState,
+
+  /** Fails when anything is missing. */
+  fromJson(value: unknown): FileAssistantState {
+    const json = Fields.of(value)
+    const latest = json.object('latest')
+    return {
+      latest: latest && latestFrom(latest),
+      unreadCount: required(json.integer('unread_count')),
+      readId: required(json.integer('read_id')),
+    }
+  },
+}
+
+function latestFrom(json: Fields): FileAssistantLatest {
+  return {
+    id: required(json.integer('id')),
+    createdAt: required(json.date('created_at')),
+    preview: previewOf(json.text('name', ''), json.text('text', '')),
+    mine: json.isTrue('mine'),
+  }
+}
+
+const LONGEST_PREVIEW = 100
+const letters = new Intl.Segmenter()
+
+function previewOf(name: string, text: string): string {
+  if (name) return mediaPreviews[assistantMedia(name)](name)
+  const line = text.replace(/\s+/g, ' ').trim()
+  let preview = ''
+  let length = 0
+  for (const { segment } of letters.segment(line)) {
+    if (length++ === LONGEST_PREVIEW) break
+    preview += segment
+  }
+  return preview
+}
+
+const mediaPreviews = {
+  image: () => '[图片]',
+  video: () => '[视频]',
+  file: (name: string) => `[文件] ${name}`,
+}
+
+function required<T>(value: T | undefined): T {
+  if (value === undefined) throw new Error('The summary is incomplete')
+  return value
+}

@@ -22,6 +22,7 @@ export function fromCacheModel(model: ChatModel, reader: Reader): ChatItem {
     lastMessageTime: shownTime(model.lastMessageTime),
     lastMessageSender: model.lastMessageSender,
     lastMessageType: model.lastMessageType,
+    isSentByMe: model.isSentByMe,
     unreadCount: model.unreadCount,
     isPinned: model.isPinned,
     isMuted: model.isMuted,

@@ -18,6 +18,7 @@ export function toCacheModel(row: ChatItem): ChatModel {
     memberCount: row.memberCount > 0 ? row.memberCount : undefined,
     peerUserId: row.peerUserId,
     peerUuid: row.peerUuid,
+    isSentByMe: row.isSentByMe,
     premiumType: row.premiumType,
     createdAt: row.createdAt,
     updatedAt: new Date(),

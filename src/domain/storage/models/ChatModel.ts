@@ -48,6 +48,8 @@ export class ChatModel {
   /** When the row was written. */
   updatedAt = new Date()
   peerUuid?: string
+  /** The last message was written on this device. */
+  isSentByMe = false
 
   constructor(values: NewRow<ChatModel, 'id' | 'name'>) {
     Object.assign(this, values)
@@ -80,6 +82,7 @@ export const chatSchema: Schema<ChatModel> = {
     unreadCount: 'long',
     updatedAt: 'dateTime',
     peerUuid: 'string',
+    isSentByMe: 'bool',
   },
   indexed: ['lastMessageTime', 'isPinned', 'updatedAt'],
   indexes: ['lastMessageTime', 'isPinned', 'updatedAt'],

@@ -2,7 +2,7 @@ import { useContainer } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
 import { accountProvider } from '@/domain/session/authServiceProvider'
-import { FavoriteMessagesPage } from '@/features/notBuiltYet/FavoriteMessagesPage'
+import { FavoriteMessagesPage } from '@/features/favorites/FavoriteMessagesPage'
 import { useNavigator } from '@/shared/router/page'
 
 /** Opens the messages that the user has kept. */
@@ -11,7 +11,7 @@ export function useOpenFavorites(): () => void {
   const navigator = useNavigator()
   return () => {
     const account = container.read(accountProvider).trim()
-    if (account) void navigator.push(<FavoriteMessagesPage account={account} />)
+    if (account) void navigator.push(<FavoriteMessagesPage />)
     else AppSnackBar.warning(localized(noAccount))
   }
 }

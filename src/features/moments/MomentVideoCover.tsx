@@ -9,7 +9,7 @@ import { VideoCoverPlaceholder } from '@/shared/widgets/VideoCoverPlaceholder'
 import PlayIcon from '~icons/ic/round-play-arrow'
 import styles from './MomentVideoCover.module.css'
 import { VideoPage } from './media/mediaPages'
-import { openMomentMediaActions } from './media/openMomentMediaActions'
+import { openMomentMediaActions } from './openMomentMediaActions'
 
 interface Props {
   source: string

@@ -4,7 +4,7 @@ import { localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
 import { accountProvider } from '@/domain/session/authServiceProvider'
-import { FavoriteMessagesPage } from '@/features/notBuiltYet/FavoriteMessagesPage'
+import { FavoriteMessagesPage } from '@/features/favorites/FavoriteMessagesPage'
 import { editProfile } from '@/features/ownProfile/editProfile'
 import { MyMomentsRow } from '@/features/ownProfile/MyMomentsRow'
 import { UserProfileCard } from '@/features/ownProfile/UserProfileCard'
@@ -86,7 +86,7 @@ function OwnThings() {
         <PreferenceRow
           icon={<FavoritesIcon />}
           title={localized(texts.favorites)}
-          onTap={() => void rootNavigator.push(<FavoriteMessagesPage account={account} />)}
+          onTap={() => void rootNavigator.push(<FavoriteMessagesPage />)}
         />
       )}
     </PreferenceGroup>

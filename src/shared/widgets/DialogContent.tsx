@@ -28,7 +28,7 @@ export function DialogContent({ icon, title, children, actions }: Props) {
 
 interface Question {
   title?: string
-  message?: string
+  message?: ReactNode
   /** The text of the button that agrees; "Confirm" without it. */
   agree?: string
   cancel?: string

@@ -3,12 +3,11 @@ import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { openOutside } from '@/platform/openOutside'
 import { Excerpt } from '@/shared/widgets/Excerpt'
-import { MediaImage } from '@/shared/widgets/media/MediaImage'
-import MapIcon from '~icons/ic/round-map'
+import { mapPage, placeText } from '@/shared/widgets/place/maps'
+import { PlaceMap } from '@/shared/widgets/place/PlaceMap'
 import PlaceIcon from '~icons/ic/round-place'
 import { useMessageActions } from './BubbleScope'
 import styles from './LocationBubble.module.css'
-import { mapPage, mapPicture, placeText } from './location/maps'
 import type { BubbleProps } from './MessageBubble'
 import { DeliveryStatus } from './parts/DeliveryStatus'
 import { SentAt } from './parts/MessageFacts'
@@ -30,22 +29,11 @@ export function LocationBubble({ row: { message } }: BubbleProps) {
       onClick={() => place && void openOutside(mapPage(place))}
     >
       {place && (
-        <span className={styles.map}>
-          <MediaImage
-            source={mapPicture(place)}
-            cache={false}
-            failure={
-              <span className={styles.missing}>
-                <MapIcon />
-                {coordinates}
-              </span>
-            }
-          />
-          <span className={styles.pill}>
-            <PlaceIcon />
-            {localized({ zhCN: '地图位置', zhTW: '地圖位置', en: 'Map location' })}
-          </span>
-        </span>
+        <PlaceMap
+          className={styles.map}
+          place={place}
+          label={localized({ zhCN: '地图位置', zhTW: '地圖位置', en: 'Map location' })}
+        />
       )}
       <span className={styles.title}>
         <PlaceIcon />

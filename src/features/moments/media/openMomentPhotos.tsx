@@ -1,8 +1,8 @@
 import type { Container } from '@/core/container/Container'
 import { mediaPageOptions } from '@/features/mediaViewer/mediaPageOptions'
 import { rootNavigator } from '@/shared/router/StackNavigator'
+import { openMomentMediaActions } from '../openMomentMediaActions'
 import { PhotosPage } from './mediaPages'
-import { openMomentMediaActions } from './openMomentMediaActions'
 
 /** Shows the photos of a moment as large as the screen. */
 export function openMomentPhotos(

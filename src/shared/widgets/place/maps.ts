@@ -1,6 +1,6 @@
 import { mapPictures, mapSite } from '@/core/constants/hosts'
 
-interface Place {
+export interface Place {
   readonly latitude: number
   readonly longitude: number
 }

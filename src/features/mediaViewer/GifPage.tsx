@@ -1,0 +1,27 @@
+import { useState } from 'react'
+import { SyncedGif, type SyncedGifProps } from '@/shared/widgets/media/SyncedGif'
+import { MediaPage } from './MediaPage'
+import { ZoomStage } from './photo/ZoomStage'
+import { SaveButton } from './SaveButton'
+
+type Props = Pick<SyncedGifProps, 'source' | 'sentAt' | 'playsOnce'> & {
+  /** What it shows, for screen readers. */
+  name: string
+}
+
+/** A single GIF, without the message that it belongs to. */
+export function GifPage({ name, ...gif }: Props) {
+  const [ratio, setRatio] = useState<number>()
+  return (
+    <MediaPage title={name} actions={<SaveButton source={gif.source} kind="photo" />}>
+      <ZoomStage ratio={ratio}>
+        <SyncedGif
+          {...gif}
+          isLarge
+          alt={name}
+          onLoad={({ width, height }) => setRatio(width / height)}
+        />
+      </ZoomStage>
+    </MediaPage>
+  )
+}

@@ -35,7 +35,7 @@ export function IncomingCallPage({ call }: { call: CallInfo }) {
   const isRinging = stage === 'ringing'
   const isConnecting = stage === 'answering' || stage === 'answered'
 
-  // Whoever answers goes on to it at once.
+  // Nobody who answers shall wait for the code of the next page.
   useEffect(() => void import('./CallPage').catch(() => {}), [])
 
   useEffect(() => {

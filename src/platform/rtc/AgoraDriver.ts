@@ -119,7 +119,9 @@ export class AgoraDriver implements RtcDriver {
   }
 
   private async replaceMicrophone() {
-    await this.withdraw(this.sound).catch(() => {})
+    const { sound } = this
+    this.sound = undefined
+    await this.withdraw(sound).catch(() => {})
     await this.microphone.replace()
   }
 
@@ -129,8 +131,11 @@ export class AgoraDriver implements RtcDriver {
   }
 
   private async withdraw(track: ILocalTrack | undefined) {
-    if (track && this.isInside) await this.client.unpublish(track)
-    track?.close()
+    try {
+      if (track && this.isInside) await this.client.unpublish(track)
+    } finally {
+      track?.close()
+    }
   }
 
   /** A device may open only after the end: nobody else would close it. */

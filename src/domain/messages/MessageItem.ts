@@ -61,8 +61,8 @@ export interface MessageItem {
   readonly reactions: readonly MessageReaction[]
   /** 0 to 1. */
   readonly uploadProgress?: number
-  /** Why a video was not sent, for the user. */
-  readonly videoFailure?: string
+  /** Why it was not sent, for the user. */
+  readonly failure?: string
   readonly contactUserId?: string
   readonly contactName?: string
   readonly contactAvatar?: string
@@ -90,6 +90,7 @@ type Changeable =
   | 'mediaWidth'
   | 'mediaHeight'
   | 'mediaSize'
+  | 'duration'
   | 'status'
   | 'isRead'
   | 'createdAt'
@@ -101,7 +102,7 @@ type Changeable =
   | 'seq'
   | 'reactions'
   | 'uploadProgress'
-  | 'videoFailure'
+  | 'failure'
 
 export type MessageChanges = Partial<Pick<MessageItem, Changeable>> & {
   /** Null ends the countdown. */
@@ -121,6 +122,6 @@ export function copyWith(row: MessageItem, changes: MessageChanges): MessageItem
     ...Object.fromEntries(given),
     burnCountdownSeconds: burnCountdownSeconds ?? undefined,
     uploadProgress: changes.uploadProgress ?? progress,
-    videoFailure: status === 'failed' ? (changes.videoFailure ?? row.videoFailure) : undefined,
+    failure: status === 'failed' ? (changes.failure ?? row.failure) : undefined,
   }
 }

@@ -95,12 +95,12 @@ test('a change keeps what it does not name, and forgets how the last attempt wen
     status: 'failed',
     mediaUrl: '/local/1/a.mp4',
     uploadProgress: 0.5,
-    videoFailure: 'Too large',
+    failure: 'Too large',
     burnCountdownSeconds: 3,
   })
   const again = copyWith(failed, { status: 'sending', mediaUrl: undefined })
   expect(again).toMatchObject({ mediaUrl: '/local/1/a.mp4', burnCountdownSeconds: 3 })
-  expect([again.uploadProgress, again.videoFailure]).toEqual([undefined, undefined])
+  expect([again.uploadProgress, again.failure]).toEqual([undefined, undefined])
   expect(copyWith(failed, { burnCountdownSeconds: null }).burnCountdownSeconds).toBeUndefined()
-  expect(copyWith(failed, { isRead: true }).videoFailure).toBe('Too large')
+  expect(copyWith(failed, { isRead: true }).failure).toBe('Too large')
 })

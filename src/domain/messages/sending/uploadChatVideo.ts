@@ -10,6 +10,7 @@ import { UnusableVideo } from './UnusableVideo'
 import { uploadVideoStream } from './uploadVideoStream'
 import { remoteVideoAsset, videoMime } from './videoAssets'
 import { mobileVideoCover } from './videoCover'
+import { videoLength } from './videoLength'
 
 const COVER_WIDTH = 320
 const COVER_PATIENCE_MS = 3_000
@@ -27,6 +28,8 @@ export interface ChatVideo {
   readonly signal: AbortSignal
   /** The cover can be shown before anything has been sent. */
   readonly onCover?: (path: string, size: Partial<PictureSize>) => void
+  /** Milliseconds. */
+  readonly onLength?: (duration: number) => void
   /** 0 to 1. */
   readonly onProgress?: (fraction: number) => void
 }
@@ -37,7 +40,7 @@ interface Cover extends Partial<PictureSize> {
 
 /** Uploads a video and, beside it, its cover. A video whose cover fails goes out without one. */
 export async function uploadChatVideo(api: Uploader, given: ChatVideo): Promise<MediaInfo> {
-  const { path, requestId, chatId, duration } = given
+  const { path, requestId, chatId } = given
   const file = await localFiles.open(path)
   // A question mark in its name is not the end of an address.
   const extension = path.split('.').at(-1)!.toLowerCase()
@@ -46,6 +49,8 @@ export async function uploadChatVideo(api: Uploader, given: ChatVideo): Promise<
     throw new UnusableVideo('Empty or unsupported video')
   }
   const original = await file.blob()
+  const duration = given.duration ?? (await videoLength(original))
+  if (duration) given.onLength?.(duration)
   const video = extension === 'mp4' ? await mp4UploadStream(original) : original
 
   // Ends the cover's upload too when the video has failed or the cover takes too long.

@@ -109,7 +109,7 @@ test.each<[string, Partial<MessageItem>, Partial<BubbleLook>, RegExp, string]>([
   ],
   [
     'one that can be sent again',
-    { ...mine, status: 'failed', type: 'video', content: '', videoFailure: 'Too large' },
+    { ...mine, status: 'failed', type: 'video', content: '', failure: 'Too large' },
     {},
     /Too large · Resend$/,
     'Not sent',

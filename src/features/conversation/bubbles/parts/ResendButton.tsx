@@ -9,13 +9,13 @@ import styles from './ResendButton.module.css'
 export function ResendButton({ message }: { message: MessageItem }) {
   useLanguage()
   const actions = useMessageActions()
-  const { isMe, status, videoFailure } = message
+  const { isMe, status, failure } = message
   if (!isMe || status !== 'failed' || !actions) return null
   const label = localized({ zhCN: '重新发送', zhTW: '重新傳送', en: 'Resend' })
   return (
     <button type="button" className={styles.button} onClick={() => actions.resend(message)}>
       <RefreshIcon />
-      {[videoFailure, label].filter(Boolean).join(' · ')}
+      {[failure, label].filter(Boolean).join(' · ')}
     </button>
   )
 }

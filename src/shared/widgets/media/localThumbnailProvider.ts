@@ -6,6 +6,9 @@ import { openPicture, type PictureSize } from '@/platform/openPicture'
 /** Pixels. */
 const SHORTER_SIDE = 240
 
+/** A photo that is sent moves from the field into its bubble. */
+const RELEASE_AFTER_MS = 1_000
+
 /** A small copy of a picture of this device. */
 export const localThumbnailProvider = notifierFamily(
   (_, path: string) =>
@@ -14,7 +17,7 @@ export const localThumbnailProvider = notifierFamily(
       if (!file) throw new Error('The file is gone')
       return openPicture(await file.blob(), small)
     }),
-  { releaseAfter: 0 },
+  { releaseAfter: RELEASE_AFTER_MS },
 )
 
 function small({ width, height }: PictureSize): PictureSize {

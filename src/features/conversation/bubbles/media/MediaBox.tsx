@@ -1,6 +1,9 @@
 import { type ReactNode, useState } from 'react'
 import type { MessageItem } from '@/domain/messages/MessageItem'
+import { isLocalPath } from '@/platform/localFiles'
+import { LocalThumbnail } from '@/shared/widgets/media/LocalThumbnail'
 import { MediaImage } from '@/shared/widgets/media/MediaImage'
+import { Spinner } from '@/shared/widgets/Spinner'
 import BrokenIcon from '~icons/ic/outline-broken-image'
 import { MediaFrame } from './MediaFrame'
 import { useMediaRatio } from './useMediaRatio'
@@ -23,13 +26,17 @@ export function MediaBox(props: Props) {
   const { message, sources, placeholder, missing, children, onPress } = props
   const { ratio, measure } = useMediaRatio(message)
   const [broken, setBroken] = useState<readonly string[]>([])
+  const [sentFile] = useState(() => sources.find(isLocalPath))
   const source = sources.find((each) => !broken.includes(each)) ?? sources.at(-1) ?? ''
   const picture = source ? (
     <MediaImage
       source={source}
       position={ratio < 0.5 ? 'top' : undefined}
       cache={!message.burnAfterRead}
-      placeholder={placeholder}
+      // What stood beside the field stays in view until the picture itself is there.
+      placeholder={
+        placeholder ?? (sentFile && <LocalThumbnail path={sentFile} placeholder={<Spinner />} />)
+      }
       failure={missing}
       onLoad={measure}
       onError={() => setBroken([...broken, source])}

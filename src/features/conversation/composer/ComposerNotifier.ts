@@ -62,6 +62,11 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     this.sending = new Sending(ref, chatId)
     const socket = ref.notifier(webSocketServiceProvider)
     this.typing = new TypingSignal((isTyping) => socket.sendTyping(chatId, isTyping))
+    ref.listen(
+      stagedPicturesProvider(chatId),
+      (pictures) => this.draft.setCaption(pictures.length > 0),
+      { immediately: true },
+    )
     ref.listen(messageListProvider(chatId), (rows) => this.dropRecalled(rows), {
       immediately: true,
     })

@@ -19,6 +19,7 @@ export class DraftNotifier extends Notifier<Draft> {
   private resumed: Draft | undefined
   private letGo: (() => void) | undefined
   private written: string | undefined
+  private isCaption = false
 
   constructor(private readonly memory: DraftMemory = { keep: () => () => {}, write: () => {} }) {
     super(emptyDraft)
@@ -40,6 +41,12 @@ export class DraftNotifier extends Notifier<Draft> {
     if (begun === undefined) return
     this.written = begun
     this.giveBack({ ...emptyDraft, ...JSON.parse(begun) })
+  }
+
+  /** Pictures do not outlive the client: what belongs under them would stand there as a message. */
+  setCaption(isCaption: boolean): void {
+    this.isCaption = isCaption
+    this.remember()
   }
 
   write(text: string): void {
@@ -99,7 +106,7 @@ export class DraftNotifier extends Notifier<Draft> {
   }
 
   private remember(): void {
-    const begun = [this.state, ...this.waiting.toReversed()].find(
+    const begun = [this.isCaption ? emptyDraft : this.state, ...this.waiting.toReversed()].find(
       ({ text, editing }) => text !== '' && !editing,
     )
     const { text, mentions } = begun ?? emptyDraft

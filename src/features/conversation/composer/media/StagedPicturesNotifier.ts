@@ -4,8 +4,21 @@ import type { ChosenMedia } from '@/features/mediaPicker/readMedia'
 
 /** Pictures that wait above the field until the user sends them. Their files go with them. */
 export class StagedPicturesNotifier extends Notifier<readonly ChosenMedia[]> {
-  constructor() {
+  private letGo: (() => void) | undefined
+
+  /** @param keep called when there are pictures; its result when there are none any more */
+  constructor(private readonly keep: () => () => void) {
     super([])
+  }
+
+  override publish(pictures: readonly ChosenMedia[]): void {
+    super.publish(pictures)
+    if (pictures.length > 0) {
+      this.letGo ??= this.keep()
+    } else {
+      this.letGo?.()
+      this.letGo = undefined
+    }
   }
 
   add(picture: ChosenMedia): void {

@@ -65,6 +65,17 @@ test('photos wait for a caption, are cut and removed, and arrive in their order'
   ])
 })
 
+test('photos and their caption are still there when one has looked elsewhere', async () => {
+  await pick(await photo('a.jpg'))
+  await expect.element(staged).toBeVisible()
+  await field.fill('At the sea')
+  rootNavigator.setPages([{ page: null }])
+  await expect.element(field).not.toBeInTheDocument()
+  showPage(container, <ChatDetailPage chatId={chat} name="Ben" chatType="private" />)
+  await expect.element(staged).toBeVisible()
+  await expect.element(field).toHaveValue('At the sea')
+})
+
 test('photos are still there after a short mute', async () => {
   const group = await standIn.openChat({ type: 'group', members: [ben, ann] })
   showPage(container, <ChatDetailPage chatId={group} name="Club" chatType="group" />)

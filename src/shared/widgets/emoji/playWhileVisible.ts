@@ -29,6 +29,8 @@ export function playWhileVisible(element: Element, asset: string, size: number):
   return () => {
     stopWatching()
     playing?.abort()
+    // Another emoji may take its place.
+    canvas.remove()
   }
 }
 

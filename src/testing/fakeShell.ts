@@ -16,6 +16,7 @@ export function fakeShell(
   vi.stubGlobal('Capacitor', {
     isNativePlatform: () => true,
     getPlatform: () => platform,
+    isPluginAvailable: (name: string) => name in plugins,
     // Every client asks the shell whether it is in front.
     PluginHeaders: Object.entries({ App: {}, ...plugins }).map(([name, methods]) => ({
       name,

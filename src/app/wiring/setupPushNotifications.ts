@@ -4,6 +4,7 @@ import { offerUpdate } from '@/app/notifications/offerUpdate'
 import type { Container } from '@/core/container/Container'
 import type { JsonObject } from '@/core/utils/json'
 import { Timer } from '@/core/utils/Timer'
+import { notificationSoundServiceProvider } from '@/domain/alerts/NotificationSoundService'
 import { pushPayload } from '@/domain/alerts/notificationTarget'
 import { BackgroundService } from '@/domain/background/BackgroundService'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
@@ -48,7 +49,10 @@ export function setupPushNotifications(container: Container): () => void {
     void BackgroundService.instance.setAccount(account || undefined)
     if (!account) return
     void restoreSystemCall(container)
-    registration.start(REGISTRATION_PAUSE_MS, () => void pushes.register())
+    registration.start(REGISTRATION_PAUSE_MS, () => {
+      void pushes.register()
+      void container.notifier(notificationSoundServiceProvider).syncSettingsToServer()
+    })
   }
   const stop = container.listen(accountProvider, sessionChanged, { immediately: true })
   return () => {

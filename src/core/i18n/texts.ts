@@ -255,7 +255,7 @@ export const texts = {
   confirm_reset_notifications: {
     zhCN: '确定要将所有通知设置恢复为默认吗？',
     zhTW: '確定要將所有通知設定恢復為預設嗎？',
-    en: 'Reset all notification settings to default?',
+    en: 'Are you sure you want to reset all notification settings to default?',
   },
   confirm_reset_stats: {
     zhCN: '确定要重置流量统计吗？',
@@ -487,12 +487,12 @@ export const texts = {
   likes_comments_play_sound: {
     zhCN: '收到点赞和评论时播放提示音',
     zhTW: '收到讚和留言時播放提示音',
-    en: 'Play a sound for likes and comments',
+    en: 'Play sound for likes and comments',
   },
   likes_comments_replies: {
     zhCN: '点赞、评论和回复',
     zhTW: '讚、留言和回覆',
-    en: 'Likes, comments and replies',
+    en: 'Likes, comments, replies',
   },
   link_copied: { zhCN: '链接已复制', zhTW: '連結已複製', en: 'Link copied' },
   link_new_device: { zhCN: '关联新设备', zhTW: '連結新裝置', en: 'Link New Device' },
@@ -630,7 +630,7 @@ export const texts = {
   },
   not_helpful: { zhCN: '没有帮助', zhTW: '沒有幫助', en: 'Not Helpful' },
   not_set: { zhCN: '未设置', zhTW: '未設定', en: 'Not set' },
-  notification_content: { zhCN: '通知内容', zhTW: '通知內容', en: 'Notification Content' },
+  notification_content: { zhCN: '通知内容', zhTW: '通知內容', en: 'Preview' },
   notification_permission: {
     zhCN: '需要通知权限',
     zhTW: '需要通知權限',
@@ -640,9 +640,9 @@ export const texts = {
   notification_sound: { zhCN: '通知声音', zhTW: '通知音效', en: 'Notification Sound' },
   notifications: { zhCN: '通知', zhTW: '通知', en: 'Notifications' },
   notifications_and_sounds: {
-    zhCN: '通知与提示音',
-    zhTW: '通知與提示音',
-    en: 'Notifications & Sounds',
+    zhCN: '通知和声音',
+    zhTW: '通知和聲音',
+    en: 'Notifications',
   },
   offline: { zhCN: '离线', zhTW: '離線', en: 'offline' },
   online: { zhCN: '在线', zhTW: '在線', en: 'online' },
@@ -828,11 +828,11 @@ export const texts = {
   reset_all_notification_settings: {
     zhCN: '重置所有通知设置',
     zhTW: '重設所有通知設定',
-    en: 'Reset All Notification Settings',
+    en: 'Reset Notifications',
   },
   reset_data_stats: { zhCN: '重置流量统计', zhTW: '重設用量統計', en: 'Reset Data Statistics' },
   reset_network_usage: { zhCN: '重置流量统计', zhTW: '重設用量統計', en: 'Reset Network Usage' },
-  reset_to_default: { zhCN: '恢复默认', zhTW: '恢復預設', en: 'Reset to Default' },
+  reset_to_default: { zhCN: '已恢复默认', zhTW: '已恢復預設', en: 'Reset to default' },
   retry: { zhCN: '重试', zhTW: '重試', en: 'Retry' },
   revoke: { zhCN: '撤回', zhTW: '收回', en: 'Recall' },
   ringing: { zhCN: '响铃中...', zhTW: '響鈴中...', en: 'Ringing...' },

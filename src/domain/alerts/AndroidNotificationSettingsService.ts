@@ -1,16 +1,58 @@
 import { nativeChannel } from '@/platform/nativeChannel'
+import {
+  askForNotifications,
+  type NotificationPermission,
+  notificationPermission,
+} from '@/platform/notificationPermission'
+import { openAppSettings } from '@/platform/openAppSettings'
 import type { SocketNotification } from './socketNotification'
 
-const channel = nativeChannel('com.muv/settings')
+const channel = nativeChannel('com.muv/settings', {
+  notificationPermission,
+  requestNotificationPermission: askForNotifications,
+})
 
-/** The application's own native code for notifications. */
+/** How Android names its answers. Notifications that are allowed in part are allowed. */
+const answers: ReadonlyMap<unknown, NotificationPermission> = new Map([
+  ['limited', 'granted'],
+  ['provisional', 'granted'],
+  ['restricted', 'blocked'],
+  ['permanentlyDenied', 'blocked'],
+])
+
+const isPermission = (value: unknown): value is NotificationPermission =>
+  value === 'granted' || value === 'denied' || value === 'blocked' || value === 'unsupported'
+
+/** Whether the system shows notifications, and where the user decides it. */
 export const AndroidNotificationSettingsService = {
-  /** Shows a message that came over the live connection; false when it was not shown. */
-  async showSocketNotification(notification: SocketNotification): Promise<boolean> {
-    try {
-      return (await channel.invoke('showSocketNotification', { ...notification })) === true
-    } catch {
-      return false
-    }
+  async status(): Promise<NotificationPermission> {
+    const answer = await channel.invoke('notificationPermission')
+    return answers.get(answer) ?? (isPermission(answer) ? answer : 'denied')
   },
+
+  /** Call it within a tap. True when notifications are allowed now. */
+  async request(): Promise<boolean> {
+    return (await succeeds('requestNotificationPermission')) || (await this.status()) === 'granted'
+  },
+
+  async open(): Promise<void> {
+    if (!(await succeeds('openNotificationSettings'))) await openAppSettings()
+  },
+
+  /** Where the user sets how the system announces messages or calls. */
+  async openChannel({ calls }: { calls: boolean }): Promise<void> {
+    if (!(await succeeds('openNotificationChannelSettings', { calls }))) await this.open()
+  },
+
+  /** Shows a message that came over the live connection; false when it was not shown. */
+  showSocketNotification: (notification: SocketNotification): Promise<boolean> =>
+    succeeds('showSocketNotification', { ...notification }),
+}
+
+async function succeeds(method: string, args?: Readonly<Record<string, unknown>>) {
+  try {
+    return (await channel.invoke(method, args)) === true
+  } catch {
+    return false
+  }
 }

@@ -1,5 +1,5 @@
 import type { Preferences } from '@/platform/preferences'
-import { alertSlots, numberOfTone, readTone, TONE_NUMBER_KEY } from './AlertKind'
+import { type AlertKind, alertSlots, numberOfTone, readTone, TONE_NUMBER_KEY } from './AlertKind'
 import type { SoundOption } from './SoundOption'
 
 /** Where each switch is stored; all are on until the user turns them off. */
@@ -16,7 +16,9 @@ const switches = {
   inAppVibrate: 'notification_inapp_vibrate',
 } as const
 
-type Switches = Readonly<Record<keyof typeof switches, boolean>>
+export type AlertSwitchName = keyof typeof switches
+
+type Switches = Readonly<Record<AlertSwitchName, boolean>>
 
 /**
  * How the user wants to be called. `inAppSound` and `inAppVibrate` hold while the app is in front,
@@ -27,6 +29,13 @@ export interface NotificationSoundSettings extends Switches {
   readonly voiceSound: SoundOption
   readonly videoSound: SoundOption
 }
+
+/** Where each tone stands among the settings. */
+export const toneNames = {
+  message: 'selectedSound',
+  voice: 'voiceSound',
+  video: 'videoSound',
+} as const satisfies Record<AlertKind, keyof NotificationSoundSettings>
 
 const allOn = Object.fromEntries(Object.keys(switches).map((name) => [name, true])) as Switches
 
@@ -57,7 +66,7 @@ export async function writeSettings(
   const { message, voice, video } = alertSlots
   await Promise.all([
     ...Object.entries(switches).map(([name, key]) =>
-      preferences.set(key, settings[name as keyof Switches]),
+      preferences.set(key, settings[name as AlertSwitchName]),
     ),
     preferences.set(message.preferenceKey, settings.selectedSound),
     preferences.set(TONE_NUMBER_KEY, numberOfTone(settings.selectedSound)),

@@ -1,8 +1,6 @@
-import { nativeChannel } from '@/platform/nativeChannel'
 import { type AlertKind, alertSlots } from './AlertKind'
 import { type SoundOption, soundAddress } from './SoundOption'
-
-const systemTones = nativeChannel('com.muv/system_tones')
+import { systemTones } from './systemTones'
 
 interface Player {
   /** Asked after every wait: the user may have silenced the app meanwhile. */
@@ -17,7 +15,8 @@ export async function playAlertTone(
   { isWanted, play }: Player,
 ): Promise<void> {
   const usual = soundAddress(alertSlots[kind].options[0])
-  const address = option === 'device' ? ((await systemTone(kind)) ?? usual) : soundAddress(option)
+  const address =
+    option === 'device' ? ((await systemTones.address(kind)) ?? usual) : soundAddress(option)
   if (!address || !isWanted()) return
   try {
     await play(address)
@@ -26,10 +25,4 @@ export async function playAlertTone(
     if (!usual || usual === address) throw error
     await play(usual)
   }
-}
-
-/** The file of the phone's own tone. */
-async function systemTone(kind: AlertKind): Promise<string | undefined> {
-  const path = await systemTones.invoke('path', { kind }).catch(() => undefined)
-  return typeof path === 'string' && path.startsWith('/') ? path : undefined
 }

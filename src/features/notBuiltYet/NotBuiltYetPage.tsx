@@ -9,14 +9,13 @@ import { Page } from '@/shared/widgets/Page'
 import WaitingIcon from '~icons/ic/outline-construction'
 
 /** Some pages will have no location. */
-type Missing = RouteName | 'favorites' | 'emojiStore' | 'notificationSettings'
+type Missing = RouteName | 'favorites' | 'emojiStore'
 
 const titles: Partial<Record<Missing, TextKey | Texts>> = {
   search: 'search',
   qrScanner: 'scan_function',
   fileAssistant: { zhCN: '文件传输助手', zhTW: '檔案傳輸助手', en: 'File transfer' },
   favorites: { zhCN: '收藏', zhTW: '收藏', en: 'Favorites' },
-  notificationSettings: 'notification_settings',
   emojiStore: { zhCN: '表情商店', zhTW: '表情商店', en: 'Sticker Store' },
 }
 

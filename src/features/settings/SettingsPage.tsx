@@ -6,7 +6,6 @@ import { defaultAppDisplayName } from '@/domain/serverSettings/SystemSettings'
 import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
 import { appVersionProvider } from '@/domain/updates/appVersionProvider'
 import { showAccountSwitcherSheet } from '@/features/auth/showAccountSwitcherSheet'
-import { NotBuiltYetPage } from '@/features/notBuiltYet/NotBuiltYetPage'
 import { useRouter } from '@/shared/router/appRouterProvider'
 import { lazyView } from '@/shared/router/lazyView'
 import { locationFor } from '@/shared/router/routeTable'
@@ -25,6 +24,9 @@ const ChatSettingsPage = lazyView(
 )
 const MessageFontPage = lazyView(
   async () => (await import('./chats/MessageFontPage')).MessageFontPage,
+)
+const NotificationSettingsPage = lazyView(
+  async () => (await import('./notifications/NotificationSettingsPage')).NotificationSettingsPage,
 )
 const StickersPage = lazyView(async () => (await import('./stickers/StickersPage')).StickersPage)
 const AboutPage = lazyView(async () => (await import('./about/AboutPage')).AboutPage)
@@ -54,7 +56,7 @@ export function SettingsPage() {
           />
           <PreferenceRow
             title={text('notification_settings')}
-            onTap={() => void rootNavigator.push(<NotBuiltYetPage name="notificationSettings" />)}
+            onTap={() => void rootNavigator.push(<NotificationSettingsPage />)}
           />
           <PreferenceRow
             title={text('privacy')}

@@ -16,7 +16,7 @@ export interface RowWords {
 }
 
 interface Props extends RowWords {
-  /** After the value: a picture, a badge, a spinner. Nothing that can be tapped by itself. */
+  /** After the value: a picture, a badge, a spinner. A button only where the row itself takes no taps. */
   trailing?: ReactNode
   /** Without it the row only tells something. */
   onTap?: () => void

@@ -120,6 +120,10 @@ const SetPayPasswordPage = lazyView(
 
 const SearchPage = lazyView(async () => (await import('@/features/search/SearchPage')).SearchPage)
 
+const QRScannerPage = lazyView(
+  async () => (await import('@/features/scanner/QRScannerPage')).QRScannerPage,
+)
+
 /** The pages that exist. A location without one here says that it is not there yet. */
 const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   splash: () => <SplashPage />,
@@ -132,6 +136,7 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   contactGroups: () => <ContactGroupsPage />,
   newFriends: () => <NewFriendsPage />,
   newContact: () => <NewContactPage />,
+  qrScanner: () => <QRScannerPage />,
   search: () => <SearchPage />,
   searchUsers: () => <NewContactPage />,
   portal: () => <CustomPortalPage />,

@@ -27,33 +27,45 @@ export async function openGroupCard(container: Container, userId: string): Promi
 
 async function open(container: Container, userId: string): Promise<void> {
   const token = groupInviteToken(userId)
-  if (!token) return tell(worthless)
+  if (token) await openInvitation(container, token)
+  else tell(worthless)
+}
+
+/** The same for an invitation from elsewhere. Answers whether it has led into the group. */
+export async function openInvitation(container: Container, token: string): Promise<boolean> {
   const chats = container.read(chatServiceProvider)
   const account = container.read(accountProvider)
   const isStale = () => container.read(accountProvider) !== account
 
   const { data: group } = await chats.previewInvite(token)
-  if (isStale()) return
+  if (isStale()) return false
   if (!group) return tell(notShown)
   const agree = localized(group.isMember ? enter : group.needsApproval ? ask : join)
-  if (!(await confirm({ title: agree, message: group.name, agree })) || isStale()) return
+  if (!(await confirm({ title: agree, message: group.name, agree })) || isStale()) return false
 
   const admit = () => chats.joinByInvite(token)
   // Whoever is in already gets the same answer.
   const reply = await lookIfUnclear(await admit(), async () => (await admit()).data)
-  if (isStale()) return
+  if (isStale()) return false
   const { code, data: admission, message } = reply
-  if (code !== 0) return AppSnackBar.show(localizeServerMessage(message, notOpened))
+  if (code !== 0) {
+    AppSnackBar.show(localizeServerMessage(message, notOpened))
+    return false
+  }
   if (!admission) return tell(notOpened)
   if (admission.needsApproval) return tell(waiting)
   await container.notifier(chatListProvider).refresh()
-  if (isStale()) return
+  if (isStale()) return false
   const { chatId, name, avatar } = admission
   const location = locationFor('chatDetail', { chatId }, { name, type: 'group', avatar })
   void container.notifier(appRouterProvider).push(location)
+  return true
 }
 
-const tell = (words: Texts) => AppSnackBar.show(localized(words))
+function tell(words: Texts): false {
+  AppSnackBar.show(localized(words))
+  return false
+}
 
 const enter = { zhCN: '进入群聊', zhTW: '進入群聊', en: 'Open group' }
 const ask = { zhCN: '申请加入', zhTW: '申請加入', en: 'Ask to join' }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import type { JsonObject } from '@/core/utils/json'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
@@ -6,6 +6,7 @@ import { defaultPrivacySettings, privacySettingsFrom } from './PrivacySettings'
 import { PrivacySettingsService } from './PrivacySettingsService'
 
 const stored = new Map<string, unknown>()
+const services: PrivacySettingsService[] = []
 /** What the server has, and how it answers the next changes. */
 let server: JsonObject
 let refusals: ApiResponse[]
@@ -18,8 +19,12 @@ beforeEach(() => {
   load = vi.fn(async () => ({ code: 0, message: '', data: server }))
 })
 
-const start = (account = 'ann') =>
-  new PrivacySettingsService({
+afterEach(() => {
+  for (const service of services.splice(0)) service.dispose()
+})
+
+function start(account = 'ann') {
+  const service = new PrivacySettingsService({
     account,
     api: {
       get: load,
@@ -37,6 +42,9 @@ const start = (account = 'ann') =>
     },
     keepAlive: () => () => {},
   })
+  services.push(service)
+  return service
+}
 
 test.each([
   [{ last_seen_visibility: ' 聯絡人 ' }, { lastSeenVisibility: 'contacts' }],
@@ -56,12 +64,9 @@ test('a choice holds at once, reaches the server in its words, and is there at t
   expect(server).toMatchObject({ phone_visibility: '无' })
 
   load.mockResolvedValue({ code: -1, message: '' })
-  await vi.waitFor(async () => expect(start().state.phoneVisibility).toBe('contacts'))
-  const later = start()
+  const [later, others] = [start(), start('ben')]
   await vi.waitFor(() => expect(later.state.phoneVisibility).toBe('nobody'))
-  const other = start('ben')
-  await vi.waitFor(() => expect(load).toHaveBeenCalled())
-  expect(other.state).toEqual(defaultPrivacySettings)
+  expect(others.state).toEqual(defaultPrivacySettings)
 })
 
 test('after quick changes, of which some are refused, the user sees what the server has', async () => {

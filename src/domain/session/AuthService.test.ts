@@ -383,6 +383,21 @@ describe('signing out', () => {
     expect(steps).toContain('clear avatars nobody')
   })
 
+  test('for good leaves nothing of the account, also when the server signs the device out first', async () => {
+    const { auth, steps } = await startSignedIn('ann', (path) =>
+      path.startsWith('/user/account') ? { after: 1_000 } : undefined,
+    )
+    await AccountManager.upsert({ uuid: 'ann', token: 'ann-token', nickname: '', savedAt: 1 })
+    const deletion = auth.deleteAccount('123456')
+    await auth.logout()
+    await settle()
+    expect((await deletion).code).toBe(0)
+    expect(await AccountManager.getAccounts()).toEqual([])
+    expect(steps).toEqual(
+      expect.arrayContaining(['clear queue nobody', 'forget preferences nobody']),
+    )
+  })
+
   test('waits no longer than five seconds for the server', async () => {
     const { auth } = await startSignedIn('ann', (path) =>
       path === '/auth/logout' ? { after: 60_000 } : undefined,

@@ -4,7 +4,7 @@ import type { Preferences } from '@/platform/preferences'
 import type { RechargeOrder } from './RechargeOrder'
 import type { WalletService } from './WalletService'
 
-const HIDDEN = 'wallet_dismissed_order_ids'
+export const HIDDEN_ORDERS_KEY = 'wallet_dismissed_order_ids'
 
 /** The user's top-ups, without those that were put away on this device. */
 export class RechargeOrdersNotifier extends Notifier<readonly RechargeOrder[]> {
@@ -26,14 +26,14 @@ export class RechargeOrdersNotifier extends Notifier<readonly RechargeOrder[]> {
     this.publish(this.state.filter((other) => other !== order))
     if (!order.id) return
     await this.store
-      .changeTexts(HIDDEN, (ids) => [...new Set([...ids, order.id])])
+      .changeTexts(HIDDEN_ORDERS_KEY, (ids) => [...new Set([...ids, order.id])])
       .catch((error) => console.debug('[Wallet] Order not hidden for good:', error))
   }
 
   private async ask(): Promise<void> {
     const { data } = await this.service.getRechargeOrders()
     // Read last: the user may have put one away meanwhile.
-    const hidden = await this.store.texts(HIDDEN).catch(() => undefined)
+    const hidden = await this.store.texts(HIDDEN_ORDERS_KEY).catch(() => undefined)
     if (data) this.publish(data.filter(({ id }) => !id || !hidden?.includes(id)))
   }
 }

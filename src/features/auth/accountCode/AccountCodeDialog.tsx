@@ -28,7 +28,7 @@ export function AccountCodeDialog({ change }: { change: AccountChange }) {
     readOnly: busy,
   }
   return (
-    <AuthForm notice={form.notice} onSubmit={() => void notifier.submit()}>
+    <AuthForm className={styles.form} notice={form.notice} onSubmit={() => void notifier.submit()}>
       <DialogContent
         title={localized(isDeletion ? texts.deletion : texts.password)}
         actions={

@@ -7,6 +7,8 @@ import { desktopSessionsProvider } from '@/domain/devices/desktopSessionsProvide
 import { deviceCountText } from '@/domain/devices/deviceCountText'
 import { privacyServerMessage } from '@/domain/privacy/privacyServerMessage'
 import { privacySettingsProvider } from '@/domain/privacy/privacySettingsProvider'
+import { authServiceProvider } from '@/domain/session/authServiceProvider'
+import { openPhoneBinding } from '@/features/auth/openPhoneBinding'
 import { showAccountCodeDialog } from '@/features/auth/showAccountCodeDialog'
 import { useRouter } from '@/shared/router/appRouterProvider'
 import { locationFor } from '@/shared/router/routeTable'
@@ -21,6 +23,13 @@ export function AccountSecurityPage() {
   useLanguage()
   const privacy = useNotifier(privacySettingsProvider)
   const hasDeviceLock = useWatch(privacySettingsProvider, (settings) => settings.deviceLockEnabled)
+  const hasPhone = useWatch(authServiceProvider, ({ user }) => Boolean(user?.phone))
+  /** For what takes a code from a text message: without a number, that is asked for first. */
+  const withPhone = (act: () => unknown) => {
+    if (hasPhone) return void act()
+    AppSnackBar.show(localized(texts.phoneFirst))
+    openPhoneBinding(undefined)
+  }
   return (
     <PreferenceSurface title={localized(texts.title)}>
       <PreferenceGroup>
@@ -28,12 +37,12 @@ export function AccountSecurityPage() {
           title={localized(texts.deviceLock)}
           subtitle={localized(texts.deviceLockHint)}
           on={hasDeviceLock}
-          onChange={(isOn) => void privacy.updateDeviceLock(isOn)}
+          onChange={(isOn) => withPhone(() => privacy.updateDeviceLock(isOn))}
         />
         <PreferenceRow
           title={localized(texts.password)}
           subtitle={localized(texts.passwordHint)}
-          onTap={() => void showAccountCodeDialog('password')}
+          onTap={() => withPhone(() => showAccountCodeDialog('password'))}
         />
       </PreferenceGroup>
       <Sessions />
@@ -41,7 +50,7 @@ export function AccountSecurityPage() {
         <PreferenceRow
           title={text('delete_my_account')}
           titleColor="var(--destructive)"
-          onTap={() => void deleteAccount()}
+          onTap={() => withPhone(deleteAccount)}
         />
       </PreferenceGroup>
     </PreferenceSurface>
@@ -93,6 +102,7 @@ async function deleteAccount(): Promise<void> {
 
 const texts = {
   title: { zhCN: '账号与安全', zhTW: '帳號與安全', en: 'Account and security' },
+  phoneFirst: { zhCN: '请先绑定手机号', zhTW: '請先綁定手機號', en: 'Link a phone number first' },
   deviceLock: { zhCN: '设备锁', zhTW: '裝置鎖', en: 'Device Lock' },
   deviceLockHint: {
     zhCN: '开启后，新设备登录需要短信验证手机号',

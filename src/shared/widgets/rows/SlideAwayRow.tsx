@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
 import { followRowGestures, slideTo } from '@/shared/utils/followRowGestures'
+import { passFocusOn } from '@/shared/utils/passFocusOn'
 import DeleteIcon from '~icons/ic/round-delete'
 import styles from './SlideAwayRow.module.css'
 
@@ -29,7 +30,7 @@ export function SlideAwayRow({ onAway, onLongPress, children }: Props) {
     })
   }, [])
   return (
-    <div className={styles.row}>
+    <div ref={passFocusOn} className={styles.row}>
       <DeleteIcon className={styles.delete} />
       <div ref={surface} className={styles.surface}>
         {children}

@@ -8,6 +8,7 @@ import { appVersionProvider } from '@/domain/updates/appVersionProvider'
 import { showAccountSwitcherSheet } from '@/features/auth/showAccountSwitcherSheet'
 import { useRouter } from '@/shared/router/appRouterProvider'
 import { lazyView } from '@/shared/router/lazyView'
+import { openAbove } from '@/shared/router/openAbove'
 import { locationFor } from '@/shared/router/routeTable'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
@@ -19,9 +20,6 @@ import { LanguageRow } from './menu/LanguageRow'
 import { SignOutButton } from './menu/SignOutButton'
 import styles from './SettingsPage.module.css'
 
-const ChatSettingsPage = lazyView(
-  async () => (await import('./chats/ChatSettingsPage')).ChatSettingsPage,
-)
 const MessageFontPage = lazyView(
   async () => (await import('./chats/MessageFontPage')).MessageFontPage,
 )
@@ -70,7 +68,7 @@ export function SettingsPage() {
           />
           <PreferenceRow
             title={text('chat_settings')}
-            onTap={() => void rootNavigator.push(<ChatSettingsPage />)}
+            onTap={() => void openAbove(locationFor('chatSettings'))}
           />
           <DevicesRow />
           <AppearanceRow />

@@ -3,7 +3,6 @@ import { useContainer } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
-import { publicIdentityValue } from '@/core/utils/publicIdentity'
 import { uploadServiceProvider } from '@/domain/media/uploadServiceProvider'
 import { setOwnPhoto } from '@/domain/people/setOwnPhoto'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
@@ -55,7 +54,7 @@ export function useEditAvatar(): { edit: () => void; isChanging: boolean } {
       { label: text('take_photo'), onTap: () => void replace(photographAvatar) },
       { label: localized(texts.choose), onTap: () => void replace(pickAvatarPhoto) },
     ]
-    if (publicIdentityValue(avatar) && avatar) {
+    if (avatar) {
       const onTap = () => void remove(avatar)
       actions.push({ label: text('delete_photo'), destructive: true, onTap })
     }

@@ -16,8 +16,11 @@ export function useSaveUsername() {
   const save = async () => {
     const { typed } = editor.state
     if (typed === undefined) return close()
-    const problem = editor.explainProblem()
-    if (problem) return AppSnackBar.show(problem)
+    const { problem } = editor
+    if (problem) {
+      editor.checkAgain()
+      return AppSnackBar.show(problem)
+    }
     const isAgreed = await confirmSetting({
       title: text('confirm_change_username'),
       message: fill(localized(consequence), { name: `@${typed}` }),

@@ -54,14 +54,17 @@ class UsernameEditor extends Notifier<Editing> {
   }
 
   /** Why the name cannot be saved now. */
-  explainProblem(): string | undefined {
+  get problem(): string | undefined {
     const { typed, availability } = this.state
-    const { status, message } = availability
     if (!typed) return localized(texts.missing)
-    if (status === 'free') return undefined
-    // The server may be there again.
-    if (status === 'unknown') this.check.typed(typed)
-    return message ?? text('verify_username_first')
+    if (availability.status === 'free') return undefined
+    return availability.message ?? text('verify_username_first')
+  }
+
+  /** When the server could not be asked before, it may be there again. */
+  checkAgain(): void {
+    const { typed, availability } = this.state
+    if (typed && availability.status === 'unknown') this.check.typed(typed)
   }
 
   /** Answers why the server refuses the name, if it does. */

@@ -52,7 +52,7 @@ export function FormField(props: Props) {
       {(error !== undefined || maxLength !== undefined) && (
         <div className={styles.notes}>
           {error !== undefined && (
-            <span id={id} className={styles.error} style={clampLines(3)}>
+            <span id={id} role="alert" className={styles.error} style={clampLines(3)}>
               {error}
             </span>
           )}

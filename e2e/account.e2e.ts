@@ -95,3 +95,21 @@ test('two accounts share a phone; without a network the present one stays', asyn
   await chooseAccount(page, ben.username)
   await expectOwner(page, ben)
 })
+
+test('a phone that was signed out from another one is back at the start', async () => {
+  const user = await standIn.newUser({ nickname: 'Dee Device' })
+  const lost = await openPhone()
+  await signIn(lost, user.username, user.password)
+  await expectOwner(lost, user)
+
+  const phone = await openPhone()
+  await signIn(phone, user.username, user.password)
+  await expectOwner(phone, user)
+  await tap(phone, '功能设置')
+  await tap(phone, /^设备/)
+  await tap(phone, /^Android/)
+  await tap(phone, '终止')
+  await lost.getByLabel('请输入用户名').waitFor()
+  await tap(phone, '返回')
+  await phone.getByRole('button', { name: '设备 2 台设备' }).waitFor()
+})

@@ -16,78 +16,100 @@ import { type AccountChange, accountCodeProvider } from './accountCodeProvider'
 export function AccountCodeDialog({ change }: { change: AccountChange }) {
   useLanguage()
   const close = useClose()
-  const form = useWatch(accountCodeProvider(change))
-  const notifier = useNotifier(accountCodeProvider(change))
-  const busy = form.busy || form.sending.busy
+  const { form, notifier, busy } = useAccountCode(change)
   useBackGuard(() => busy)
   const isDeletion = change === 'deletion'
-  const confirmation = {
-    name: 'confirmation',
-    value: form.confirmation,
-    onChange: (typed: string) => notifier.edit({ confirmation: typed }),
-    readOnly: busy,
-  }
+  const actions = (
+    <>
+      <Button look="text" disabled={busy} onClick={() => close()}>
+        {text('cancel')}
+      </Button>
+      <Button look="text" type="submit" destructive={isDeletion} busy={form.busy}>
+        {text(isDeletion ? 'delete_account' : 'confirm_change')}
+      </Button>
+    </>
+  )
   return (
     <AuthForm className={styles.form} notice={form.notice} onSubmit={() => void notifier.submit()}>
       <DialogContent
         title={localized(isDeletion ? texts.deletion : texts.password)}
-        actions={
-          <>
-            <Button look="text" disabled={busy} onClick={() => close()}>
-              {text('cancel')}
-            </Button>
-            <Button look="text" type="submit" destructive={isDeletion} busy={form.busy}>
-              {text(isDeletion ? 'delete_account' : 'confirm_change')}
-            </Button>
-          </>
-        }
+        actions={actions}
       >
         <div className={styles.fields}>
-          {isDeletion && (
-            <>
-              <p>{localized(texts.instruction)}</p>
-              <Field
-                {...confirmation}
-                placeholder={localized(texts.word)}
-                autoCapitalize="characters"
-                autoComplete="off"
-              />
-            </>
-          )}
-          <CodeRow
-            name="code"
-            label={localized(texts.code)}
-            value={form.code}
-            onChange={(code) => notifier.edit({ code })}
-            sending={form.sending}
-            busy={busy}
-            smsReady
-            onSend={() => notifier.sendCode()}
-          />
-          {!isDeletion && (
-            <>
-              <Field
-                name="password"
-                type="password"
-                autoComplete="new-password"
-                label={localized(texts.newPassword)}
-                placeholder={localized(texts.length)}
-                value={form.password}
-                onChange={(password) => notifier.edit({ password })}
-                readOnly={busy}
-              />
-              <Field
-                {...confirmation}
-                type="password"
-                autoComplete="new-password"
-                label={localized(texts.repetition)}
-              />
-            </>
-          )}
+          {isDeletion ? <DeletionFields /> : <PasswordFields />}
           <Outcome />
         </div>
       </DialogContent>
     </AuthForm>
+  )
+}
+
+function useAccountCode(change: AccountChange) {
+  const notifier = useNotifier(accountCodeProvider(change))
+  const form = useWatch(accountCodeProvider(change))
+  return { form, notifier, busy: form.busy || form.sending.busy }
+}
+
+function DeletionFields() {
+  useLanguage()
+  const { form, notifier, busy } = useAccountCode('deletion')
+  return (
+    <>
+      <p>{localized(texts.instruction)}</p>
+      <Field
+        name="confirmation"
+        placeholder={localized(texts.word)}
+        autoCapitalize="characters"
+        autoComplete="off"
+        value={form.confirmation}
+        onChange={(confirmation) => notifier.edit({ confirmation })}
+        readOnly={busy}
+      />
+      <Code change="deletion" />
+    </>
+  )
+}
+
+function PasswordFields() {
+  useLanguage()
+  const { form, notifier, busy } = useAccountCode('password')
+  const secret = { type: 'password', autoComplete: 'new-password', readOnly: busy }
+  return (
+    <>
+      <Code change="password" />
+      <Field
+        {...secret}
+        name="password"
+        label={localized(texts.newPassword)}
+        placeholder={localized(texts.length)}
+        value={form.password}
+        onChange={(password) => notifier.edit({ password })}
+      />
+      <Field
+        {...secret}
+        name="confirmation"
+        label={localized(texts.repetition)}
+        value={form.confirmation}
+        onChange={(confirmation) => notifier.edit({ confirmation })}
+      />
+    </>
+  )
+}
+
+function Code({ change }: { change: AccountChange }) {
+  useLanguage()
+  const { form, notifier, busy } = useAccountCode(change)
+  return (
+    <CodeRow
+      name="code"
+      label={localized(texts.code)}
+      value={form.code}
+      onChange={(code) => notifier.edit({ code })}
+      sending={form.sending}
+      busy={busy}
+      smsReady
+      onSend={() => notifier.sendCode()}
+    />
   )
 }
 

@@ -24,12 +24,17 @@ export function AccountSecurityPage() {
   const privacy = useNotifier(privacySettingsProvider)
   const hasDeviceLock = useWatch(privacySettingsProvider, (settings) => settings.deviceLockEnabled)
   const hasPhone = useWatch(authServiceProvider, ({ user }) => Boolean(user?.phone))
-  /** For what takes a code from a text message: without a number, that is asked for first. */
-  const withPhone = (act: () => unknown) => {
-    if (hasPhone) return void act()
-    AppSnackBar.show(localized(texts.phoneFirst))
-    openPhoneBinding(undefined)
+  /** Does what takes a code from a text message, or lets the user link a phone number first. */
+  const withPhone = (act: () => Promise<void>) => {
+    if (hasPhone) {
+      void act()
+    } else {
+      AppSnackBar.show(localized(texts.phoneFirst))
+      openPhoneBinding(undefined)
+    }
   }
+  const lock = () => privacy.updateDeviceLock(true)
+  const unlock = () => privacy.updateDeviceLock(false)
   return (
     <PreferenceSurface title={localized(texts.title)}>
       <PreferenceGroup>
@@ -37,7 +42,7 @@ export function AccountSecurityPage() {
           title={localized(texts.deviceLock)}
           subtitle={localized(texts.deviceLockHint)}
           on={hasDeviceLock}
-          onChange={(isOn) => withPhone(() => privacy.updateDeviceLock(isOn))}
+          onChange={(isOn) => (isOn ? withPhone(lock) : void unlock())}
         />
         <PreferenceRow
           title={localized(texts.password)}

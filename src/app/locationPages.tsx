@@ -84,6 +84,9 @@ const PrivacySettingsPage = lazyView(
 const BlockedUsersPage = lazyView(
   async () => (await import('@/features/settings/blocked/BlockedUsersPage')).BlockedUsersPage,
 )
+const FileAssistantPage = lazyView(
+  async () => (await import('@/features/fileTransfer/FileAssistantPage')).FileAssistantPage,
+)
 const GroupProfilePage = lazyView(
   async () => (await import('@/features/profiles/group/GroupProfilePage')).GroupProfilePage,
 )
@@ -147,6 +150,7 @@ const built: Partial<Record<RouteName, (match: RouteMatch) => ReactNode>> = {
   personalization: () => <PersonalizationPage />,
   chatSettings: ({ query }) => <ChatSettingsPage groupId={query.chat} />,
   devices: () => <DevicesPage />,
+  fileAssistant: () => <FileAssistantPage />,
   security: () => <AccountSecurityPage />,
   privacy: () => <PrivacySettingsPage />,
   blockedUsers: () => <BlockedUsersPage />,

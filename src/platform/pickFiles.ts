@@ -9,6 +9,11 @@ export interface PickOptions {
 
 /** Lets the user choose files; none when the choice was cancelled. Call it inside a tap. */
 export async function pickFiles(options: PickOptions = {}): Promise<LocalFile[]> {
+  return (await chooseFiles(options)).map((file) => localFiles.keep(file))
+}
+
+/** The same for files that are needed only as long as the page is open: no copy of them is kept. */
+export async function chooseFiles(options: PickOptions = {}): Promise<readonly File[]> {
   const input = document.createElement('input')
   input.type = 'file'
   input.accept = options.accept ?? ''
@@ -24,5 +29,5 @@ export async function pickFiles(options: PickOptions = {}): Promise<LocalFile[]>
   input.click()
   const files = await chosen
   input.remove()
-  return files.map((file) => localFiles.keep(file))
+  return files
 }

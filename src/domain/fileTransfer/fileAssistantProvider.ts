@@ -2,12 +2,10 @@ import { notifierProvider, provider } from '@/core/container/provider'
 import { notificationSoundServiceProvider } from '@/domain/alerts/NotificationSoundService'
 import { apiClientProvider } from '@/domain/api/apiClientProvider'
 import { accountProvider } from '@/domain/session/authServiceProvider'
-import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvider'
 import { lifecycle } from '@/platform/lifecycle'
 import type { InboxPath } from './AssistantItem'
 import { FileAssistantController } from './FileAssistantController'
-
-const POLL_MS = 30_000
+import { followInbox } from './followInbox'
 
 /** Files and texts that the user moves between their own devices. */
 export const fileAssistantProvider = inboxProvider('/chat/file-assistant')
@@ -27,22 +25,13 @@ export const unreadFilesProvider = provider(
 function inboxProvider(inbox: InboxPath) {
   return notifierProvider(
     (ref) => {
-      const account = ref.watch(accountProvider)
-      const api = ref.watch(apiClientProvider)
       const sounds = ref.notifier(notificationSoundServiceProvider)
-      const isInFront = () => lifecycle.state === 'resumed'
-      const alert = () => void (isInFront() && sounds.playNotification('privateMessage'))
+      const alert = () => {
+        if (lifecycle.state === 'resumed') void sounds.playNotification('privateMessage')
+      }
+      const api = ref.watch(apiClientProvider)
       const controller = new FileAssistantController({ api, inbox, alert })
-      if (!account) return controller
-
-      const refresh = () => void controller.refresh()
-      const refreshInFront = () => isInFront() && refresh()
-      const socket = ref.notifier(webSocketServiceProvider)
-      ref.onDispose(socket.on(['file_assistant_changed', 'connected'], refresh))
-      ref.onDispose(lifecycle.listen(refreshInFront))
-      const poll = setInterval(refreshInFront, POLL_MS)
-      ref.onDispose(() => clearInterval(poll))
-      refresh()
+      if (ref.watch(accountProvider)) followInbox(ref, () => void controller.refresh())
       return controller
     },
     { releaseAfter: 0 },

@@ -1,6 +1,6 @@
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
-import { extensionOf, mimeTypeOf } from '@/domain/messages/sending/mimeTypeOf'
+import { extensionOf } from '@/domain/messages/sending/mimeTypeOf'
 import { messageFiles } from '@/domain/storage/messageFiles'
 import { mediaPageOptions } from '@/features/mediaViewer/mediaPageOptions'
 import { localFiles } from '@/platform/localFiles'
@@ -9,6 +9,7 @@ import { readPictureSize } from '@/platform/readPictureSize'
 import { lazyView } from '@/shared/router/lazyView'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 import { showFileOptions } from './showFileOptions'
+import { typedFile } from './typedFile'
 
 const PhotoFilePage = lazyView(
   async () => (await import('@/features/mediaViewer/PhotoFilePage')).PhotoFilePage,
@@ -16,22 +17,10 @@ const PhotoFilePage = lazyView(
 
 const pictures = ['jpg', 'jpeg', 'png', 'gif', 'webp', 'bmp']
 
-/** Besides those that messages tell of. */
-const types = new Map([
-  ['txt', 'text/plain;charset=utf-8'],
-  ['mp3', 'audio/mpeg'],
-  ['m4a', 'audio/mp4'],
-  ['wav', 'audio/wav'],
-  ['webm', 'video/webm'],
-])
-
 /** Shows a file as well as this device can; any other can be handed on. Call it soon after a tap. */
 export async function openFile(file: File): Promise<void> {
-  const extension = extensionOf(file.name)
-  if (pictures.includes(extension)) return showPicture(file)
-  // Its name alone decides what it is opened as, whatever it holds.
-  const type = types.get(extension) ?? mimeTypeOf(file.name)
-  const typed = new File([file], file.name, { type })
+  if (pictures.includes(extensionOf(file.name))) return showPicture(file)
+  const typed = typedFile(file)
   if (!(await openFileOutside(typed))) await showFileOptions(typed)
 }
 

@@ -4,12 +4,12 @@ import { lengthText } from '@/core/utils/lengthText'
 import { prepareMediaVideo } from '@/domain/media/prepareMediaVideo'
 import { isBrowsable } from '@/domain/messages/isBrowsable'
 import type { MessageItem } from '@/domain/messages/MessageItem'
+import { ProgressRing } from '@/shared/widgets/media/ProgressRing'
 import { VideoCoverPlaceholder } from '@/shared/widgets/VideoCoverPlaceholder'
 import PlayIcon from '~icons/ic/round-play-arrow'
 import type { BubbleProps } from './MessageBubble'
 import { MediaBox } from './media/MediaBox'
 import { MediaFacts } from './media/MediaFacts'
-import { UploadProgress } from './media/UploadProgress'
 import { usePrebuffer } from './media/usePrebuffer'
 import styles from './VideoBubble.module.css'
 
@@ -30,7 +30,7 @@ export function VideoBubble({ row: { message } }: BubbleProps) {
         <div className={styles.shade} />
         <div className={styles.middle}>
           {status === 'sending' && progress < 1 ? (
-            <UploadProgress fraction={progress} />
+            <ProgressRing fraction={progress} />
           ) : (
             <PlayIcon className={styles.play} />
           )}

@@ -1,8 +1,8 @@
 import type { Comment } from '@/domain/moments/Comment'
 import { timeAgo } from '@/domain/moments/timeAgo'
 import { RelativeTime } from '@/shared/widgets/RelativeTime'
+import { WholeText } from '@/shared/widgets/WholeText'
 import { AuthorAvatar } from '../layout/AuthorAvatar'
-import { WholeText } from '../layout/WholeText'
 import { useOpenAuthor } from '../useOpenAuthor'
 import styles from './CommentRow.module.css'
 

@@ -1,7 +1,7 @@
 import { localized } from '@/core/i18n/localized'
 import { AnimatedEmojiText } from '@/shared/widgets/emoji/AnimatedEmojiText'
+import { WholeText } from '@/shared/widgets/WholeText'
 import styles from './MomentText.module.css'
-import { WholeText } from './WholeText'
 
 const MOST_LETTERS = 500
 const MOST_LINES = 10

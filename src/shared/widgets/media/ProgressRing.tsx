@@ -1,7 +1,7 @@
-import styles from './UploadProgress.module.css'
+import styles from './ProgressRing.module.css'
 
-/** A ring that closes while a video goes out. */
-export function UploadProgress({ fraction }: { fraction: number }) {
+/** A ring that closes while a file goes out or comes in. `fraction` goes from 0 to 1. */
+export function ProgressRing({ fraction }: { fraction: number }) {
   const percent = Math.trunc(fraction * 100)
   return (
     <div className={styles.progress} role="progressbar" aria-valuenow={percent}>

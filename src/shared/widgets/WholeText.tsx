@@ -1,5 +1,5 @@
-import { textBlocks } from '@/shared/utils/textBlocks'
-import { AnimatedEmojiText } from '@/shared/widgets/emoji/AnimatedEmojiText'
+import { textBlocks } from '../utils/textBlocks'
+import { AnimatedEmojiText } from './emoji/AnimatedEmojiText'
 import styles from './WholeText.module.css'
 
 /** All that somebody has written. Of a very long text, only what is near the view is drawn. */

@@ -1,0 +1,20 @@
+import { extensionOf, mimeTypeOf } from '@/domain/messages/sending/mimeTypeOf'
+
+/** Besides those that messages tell of. */
+const types = new Map([
+  ['txt', 'text/plain;charset=utf-8'],
+  ['mp3', 'audio/mpeg'],
+  ['m4a', 'audio/mp4'],
+  ['wav', 'audio/wav'],
+  ['bmp', 'image/bmp'],
+  ['heif', 'image/heif'],
+  ['webm', 'video/webm'],
+  ['m4v', 'video/mp4'],
+  ['avi', 'video/x-msvideo'],
+])
+
+/** The file as what its name says; nothing else decides how it is opened, whatever it holds. */
+export function typedFile(file: File): File {
+  const type = types.get(extensionOf(file.name)) ?? mimeTypeOf(file.name)
+  return new File([file], file.name, { type })
+}

@@ -1,0 +1,100 @@
+import { useState } from 'react'
+import { useNotifier, useWatch } from '@/core/container/react'
+import { text } from '@/core/i18n/text'
+import { itemListProvider } from '@/domain/fileTransfer/itemListProvider'
+import { accountProvider, authServiceProvider } from '@/domain/session/authServiceProvider'
+import { AppBar } from '@/shared/widgets/AppBar'
+import { Button } from '@/shared/widgets/Button'
+import { IconButton } from '@/shared/widgets/IconButton'
+import { LoadingBar } from '@/shared/widgets/LoadingBar'
+import { TimelineController } from '@/shared/widgets/timeline/TimelineController'
+import BackIcon from '~icons/ic/round-arrow-back-ios-new'
+import CloseIcon from '~icons/ic/round-close'
+import RefreshIcon from '~icons/ic/round-refresh'
+import { TransferComposer } from './composer/TransferComposer'
+import { UnsentRow } from './composer/UnsentRow'
+import styles from './FileAssistantPage.module.css'
+import { InboxScope, useInbox } from './InboxScope'
+import { ItemTimeline } from './items/ItemTimeline'
+import { transfersProvider } from './transfersProvider'
+import { useLeaveQuestion } from './useLeaveQuestion'
+
+interface Props {
+  /** Beside the conversations of a wide screen. */
+  embedded?: boolean
+  /** Shows what the user keeps for themselves instead. */
+  selfChat?: boolean
+  onClose?: () => void
+}
+
+/** What the user sends to their own devices, and what came from there. */
+export function FileAssistantPage({ embedded = false, selfChat = false, onClose }: Props) {
+  const account = useWatch(accountProvider)
+  if (!account) return <AppBar title="" />
+  return (
+    <InboxScope key={account} value={selfChat ? '/chat/self-chat' : '/chat/file-assistant'}>
+      <Heading embedded={embedded} selfChat={selfChat} onClose={onClose} />
+      <SyncFailure />
+      <Content embedded={embedded} />
+    </InboxScope>
+  )
+}
+
+function Heading({ embedded, selfChat, onClose }: Props) {
+  const user = useWatch(authServiceProvider, (state) => state.user)
+  const provider = itemListProvider(useInbox())
+  const items = useNotifier(provider)
+  const isLoading = useWatch(provider, (state) => state.isLoading)
+  const leave = useLeaveQuestion()
+  const title = selfChat ? `${user?.nickname || user?.username}（我）` : '文件传输助手'
+  return (
+    <AppBar
+      title={title}
+      leading={
+        embedded ? 'none' : <IconButton icon={<BackIcon />} label={text('back')} onClick={leave} />
+      }
+      actions={
+        <>
+          <IconButton
+            icon={<RefreshIcon />}
+            label="刷新"
+            title="刷新"
+            disabled={isLoading}
+            onClick={() => void items.refresh()}
+          />
+          {embedded && onClose && (
+            <IconButton icon={<CloseIcon />} label="关闭" title="关闭" onClick={onClose} />
+          )}
+        </>
+      }
+    />
+  )
+}
+
+function SyncFailure() {
+  const provider = itemListProvider(useInbox())
+  const items = useNotifier(provider)
+  const hasFailed = useWatch(provider, (state) => state.hasFailed)
+  if (!hasFailed) return null
+  return (
+    <Button className={styles.failure} look="text" onClick={() => void items.refresh()}>
+      同步失败，点击重试
+    </Button>
+  )
+}
+
+function Content({ embedded }: { embedded: boolean }) {
+  const provider = transfersProvider(useInbox())
+  const isBusy = useWatch(provider, (state) => state.isBusy)
+  const progress = useWatch(provider, (state) => state.progress)
+  const [controller] = useState(() => new TimelineController())
+  const showNewest = () => controller.follow()
+  return (
+    <>
+      <ItemTimeline controller={controller} />
+      {isBusy && <LoadingBar progress={progress} />}
+      <UnsentRow onSent={showNewest} />
+      <TransferComposer embedded={embedded} onSent={showNewest} />
+    </>
+  )
+}

@@ -1,0 +1,30 @@
+import { AssistantAttachment } from '@/domain/fileTransfer/AssistantAttachment'
+import type { AssistantItem } from '@/domain/fileTransfer/AssistantItem'
+import { assistantMedia } from '@/domain/fileTransfer/assistantMedia'
+import { typedFile } from '@/features/attachments/typedFile'
+import { isReadable } from './isReadable'
+
+export type FileItem = Pick<AssistantItem, 'id' | 'name' | 'size' | 'requestId'>
+
+type Options = Parameters<typeof AssistantAttachment.load>[1]
+
+/** The files of the items on the open page. What was sent from here or looked at is not fetched again. */
+export class ItemFiles {
+  private readonly sent = new Map<string, File>()
+  private readonly pictures = new Map<number, File>()
+
+  keepSent(requestId: string, file: File): void {
+    this.sent.set(requestId, file)
+  }
+
+  isHere = ({ id, requestId }: FileItem): boolean =>
+    this.pictures.has(id) || this.sent.has(requestId)
+
+  async load(item: FileItem, options?: Options): Promise<File> {
+    const own = this.pictures.get(item.id) ?? this.sent.get(item.requestId)
+    if (own && (await isReadable(own))) return own
+    const file = typedFile(await AssistantAttachment.load(item, options))
+    if (assistantMedia(item.name) === 'image') this.pictures.set(item.id, file)
+    return file
+  }
+}

@@ -1,0 +1,19 @@
+import type { AssistantItem } from '@/domain/fileTransfer/AssistantItem'
+import { isShareLeft, isTapTooOld, openShareSheet } from '@/platform/share'
+import { confirm } from '@/shared/widgets/DialogContent'
+import type { Transfers } from '../Transfers'
+
+/** Hands the file to another application. */
+export const shareItem = (transfers: Transfers, item: AssistantItem): Promise<void> =>
+  transfers.withFile(item, share, '无法下载或保存文件，请重试')
+
+async function share(file: File): Promise<void> {
+  try {
+    await openShareSheet({ files: [file] })
+  } catch (error) {
+    if (isShareLeft(error)) return
+    if (!isTapTooOld(error)) throw error
+    // The file was long on its way, and the engine wants another tap.
+    if (await confirm({ message: file.name, agree: '分享' })) await share(file)
+  }
+}

@@ -1,0 +1,75 @@
+import { useEffect, useMemo, useState } from 'react'
+import { useNotifier, useWatch } from '@/core/container/react'
+import { itemListProvider } from '@/domain/fileTransfer/itemListProvider'
+import { lifecycle } from '@/platform/lifecycle'
+import { useIsOnTop } from '@/shared/router/page'
+import { closeKeyboard } from '@/shared/utils/closeKeyboard'
+import { IconButton } from '@/shared/widgets/IconButton'
+import { LoadingState } from '@/shared/widgets/MobileStatusView'
+import { Timeline } from '@/shared/widgets/timeline/Timeline'
+import type { TimelineController } from '@/shared/widgets/timeline/TimelineController'
+import FolderIcon from '~icons/ic/round-folder'
+import DownIcon from '~icons/ic/round-keyboard-arrow-down'
+import { useInbox } from '../InboxScope'
+import { summaryOf } from '../transfersProvider'
+import { ItemRow } from './ItemRow'
+import styles from './ItemTimeline.module.css'
+import { transferRows } from './transferRows'
+
+/** Pixels from the newest item at which the user reads older ones. */
+const AWAY = 24
+
+export function ItemTimeline({ controller }: { controller: TimelineController }) {
+  const { items, hasMore, isLoading } = useWatch(itemListProvider(useInbox()))
+  const rows = useMemo(() => transferRows({ items, hasMore }), [items, hasMore])
+  const [isAway, setAway] = useState(false)
+  useReadMark(items[0]?.id, isAway)
+  if (items.length === 0) {
+    return <div className={styles.area}>{isLoading ? <LoadingState /> : <Empty />}</div>
+  }
+  return (
+    <div className={styles.area} onTouchMove={closeKeyboard}>
+      <Timeline
+        rows={rows}
+        RowView={ItemRow}
+        controller={controller}
+        label="文件传输助手"
+        onScroll={() => setAway(controller.offset > AWAY)}
+      />
+      {isAway && (
+        <IconButton
+          className={styles.newest}
+          icon={<DownIcon />}
+          label="回到最新消息"
+          title="回到最新消息"
+          onClick={() => controller.scrollToNewest()}
+        />
+      )}
+    </div>
+  )
+}
+
+/** The server hears what has been read once the newest item is in front of the user. */
+function useReadMark(newest: number | undefined, isAway: boolean): void {
+  const summary = useNotifier(summaryOf(useInbox()))
+  const isOnTop = useIsOnTop()
+  useEffect(() => {
+    if (newest === undefined || isAway || !isOnTop) return
+    const mark = () => {
+      if (lifecycle.state === 'resumed') void summary.markRead(newest)
+    }
+    mark()
+    return lifecycle.listen(mark)
+  }, [newest, isAway, isOnTop, summary])
+}
+
+function Empty() {
+  return (
+    <div className={styles.empty}>
+      <span className={styles.folder}>
+        <FolderIcon />
+      </span>
+      在手机和电脑之间传输文件
+    </div>
+  )
+}

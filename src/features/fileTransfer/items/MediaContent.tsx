@@ -1,0 +1,102 @@
+import type { ReactNode } from 'react'
+import { useWatch } from '@/core/container/react'
+import type { AssistantItem } from '@/domain/fileTransfer/AssistantItem'
+import { mediaPageOptions } from '@/features/mediaViewer/mediaPageOptions'
+import { lazyView } from '@/shared/router/lazyView'
+import { rootNavigator } from '@/shared/router/StackNavigator'
+import BrokenIcon from '~icons/ic/outline-broken-image'
+import PictureIcon from '~icons/ic/outline-image'
+import PlayIcon from '~icons/ic/outline-play-circle'
+import BrokenVideoIcon from '~icons/ic/outline-videocam-off'
+import type { FileItem } from '../ItemFiles'
+import { itemFilesProvider } from '../transfersProvider'
+import { itemPictureProvider } from './itemPictureProvider'
+import styles from './MediaContent.module.css'
+import { SaveButton } from './SaveButton'
+
+const AssistantPreview = lazyView(
+  async () => (await import('../preview/AssistantPreview')).AssistantPreview,
+)
+
+/** Nobody wants to pay for more only because it came into view. */
+const FETCHED_UNASKED = 32 * 1024 * 1024
+
+const looks = {
+  image: {
+    waiting: <PictureIcon />,
+    broken: <BrokenIcon />,
+    open: '查看图片',
+    save: '保存图片',
+    loading: '图片加载中',
+    failed: '图片加载失败',
+  },
+  video: {
+    waiting: <PlayIcon />,
+    broken: <BrokenVideoIcon />,
+    open: '播放视频',
+    save: '保存视频',
+    loading: '视频加载中',
+    failed: '视频加载失败',
+  },
+}
+
+interface Props {
+  item: AssistantItem
+  kind: 'image' | 'video'
+}
+
+/** A photo or the cover of a video; a tap shows it as large as the screen. */
+export function MediaContent({ item, kind }: Props) {
+  const files = useWatch(itemFilesProvider)
+  const { id, name, size, requestId } = item
+  const file = { id, name, size, requestId }
+  const isShown = size <= FETCHED_UNASKED || files.isHere(file)
+  const open = () => void rootNavigator.push(<AssistantPreview item={file} />, mediaPageOptions)
+  const { waiting, open: label, save } = looks[kind]
+  return (
+    <div className={styles[kind]}>
+      {isShown ? (
+        <Picture file={file} kind={kind} onOpen={open} />
+      ) : (
+        <Frame label={label} onOpen={open}>
+          {waiting}
+        </Frame>
+      )}
+      <SaveButton className={styles.save} item={item} label={save} />
+    </div>
+  )
+}
+
+interface PictureProps {
+  file: FileItem
+  kind: 'image' | 'video'
+  onOpen: () => void
+}
+
+function Picture({ file, kind, onOpen }: PictureProps) {
+  const picture = useWatch(itemPictureProvider(file))
+  const { waiting, broken, open, loading, failed } = looks[kind]
+  if (picture.status !== 'ready') {
+    const hasFailed = picture.status === 'failed'
+    return (
+      <Frame label={hasFailed ? failed : loading} onOpen={onOpen}>
+        {hasFailed ? broken : waiting}
+      </Frame>
+    )
+  }
+  return (
+    <button type="button" className={styles.picture} aria-label={open} onClick={onOpen}>
+      <img src={picture.url} alt="" draggable={false} />
+      {kind === 'video' && <PlayIcon className={styles.play} />}
+    </button>
+  )
+}
+
+/** Where there is no picture. */
+function Frame(props: { label: string; onOpen: () => void; children: ReactNode }) {
+  return (
+    <button type="button" className={styles.frame} aria-label={props.label} onClick={props.onOpen}>
+      {props.children}
+    </button>
+  )
+}

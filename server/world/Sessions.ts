@@ -12,6 +12,10 @@ export interface Session {
   device: Device
   createdAt: Date
   lastActive: Date
+  /** How pushes reach the device: a token for each way, such as `fcm`. */
+  pushTokens: Map<string, string>
+  /** Ordinary messages take the way over Getui alone. */
+  isGetuiOnly: boolean
 }
 
 interface Token {
@@ -30,7 +34,14 @@ export class Sessions {
     this.end((session) => session.userId === user.uuid && session.device.id === device.id)
     const now = new Date()
     user.knownDevices.add(device.id)
-    return this.issue({ userId: user.uuid, device, createdAt: now, lastActive: now })
+    return this.issue({
+      userId: user.uuid,
+      device,
+      createdAt: now,
+      lastActive: now,
+      pushTokens: new Map(),
+      isGetuiOnly: false,
+    })
   }
 
   /** The session of a token that is still good. */

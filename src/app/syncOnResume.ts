@@ -1,6 +1,6 @@
 import type { Container } from '@/core/container/Container'
+import { pushNotificationServiceProvider } from '@/domain/alerts/pushes/pushNotificationServiceProvider'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
-import { pushNotificationServiceProvider } from '@/features/notBuiltYet/pushes'
 import { lifecycle } from '@/platform/lifecycle'
 import { restoreSystemCall } from './calls/restoreSystemCall'
 

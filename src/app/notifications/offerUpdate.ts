@@ -1,5 +1,5 @@
 import { Fields, type JsonObject } from '@/core/utils/json'
-import { presentAndroidUpdate } from '@/features/notBuiltYet/pushes'
+import { presentAndroidUpdate } from '@/features/notBuiltYet/presentAndroidUpdate'
 
 /** A push about an update was tapped; it names a whole package or one that replaces parts. */
 export async function offerUpdate(payload: JsonObject): Promise<void> {

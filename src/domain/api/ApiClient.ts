@@ -117,8 +117,11 @@ export class ApiClient {
     return this.perform({ method: 'PUT', path, body, signal: options.signal }, options.read)
   }
 
-  delete<T = unknown>(path: string, { query }: { query?: Query } = {}): Promise<ApiResponse<T>> {
-    return this.perform({ method: 'DELETE', path, query })
+  delete<T = unknown>(
+    path: string,
+    options: { query?: Query; signal?: AbortSignal } = {},
+  ): Promise<ApiResponse<T>> {
+    return this.perform({ method: 'DELETE', path, ...options })
   }
 
   /** Sends a form with files. */

@@ -398,6 +398,24 @@ describe('signing out', () => {
     )
   })
 
+  test.each([
+    ['has happened when the server knows the account no more', { status: 401 }, 0],
+    ['has failed when the account is still there', undefined, -1],
+  ])('for good, with the answer lost, %s', async (_, me, code) => {
+    let isAsked = false
+    const { auth } = await startSignedIn('ann', (path) => {
+      if (path.startsWith('/user/account')) {
+        isAsked = true
+        return new HttpFailure('receiveTimeout')
+      }
+      return isAsked ? me : undefined
+    })
+    const deletion = auth.deleteAccount('123456')
+    await settle()
+    expect((await deletion).code).toBe(code)
+    expect(auth.state.status).toBe(code === 0 ? 'unauthenticated' : 'authenticated')
+  })
+
   test('waits no longer than five seconds for the server', async () => {
     const { auth } = await startSignedIn('ann', (path) =>
       path === '/auth/logout' ? { after: 60_000 } : undefined,

@@ -1,5 +1,7 @@
 import type { ApiResponse } from '@/domain/api/ApiResponse'
+import { lookIfUnclear } from '@/domain/api/lookIfUnclear'
 import { attempt } from './attempt'
+import { endsSession } from './endsSession'
 import { forgetAccount } from './forgetAccount'
 import { localizeReply } from './localizeReply'
 import type { Session } from './Session'
@@ -8,7 +10,9 @@ import { signOut } from './signOut'
 /** The server may tell this device to sign out before it answers: what is left to do is done all the same. */
 export async function deleteAccount(session: Session, code: string): Promise<ApiResponse> {
   const uuid = session.state.user?.uuid ?? ''
-  const reply = await session.api.delete('/user/account', { query: { code } })
+  const answer = await session.api.delete('/user/account', { query: { code } })
+  const isGone = async () => endsSession(await session.api.get('/user/me'))
+  const reply = await lookIfUnclear(answer, isGone)
   if (reply.code !== 0) return localizeReply(reply, failed)
   const { user } = session.state
   if (!user || user.uuid === uuid) {

@@ -45,6 +45,19 @@ test('a server that knows no chunks gets the whole video', async () => {
   expect(requests).toEqual([`/upload/video-chunk 0+${CHUNK}`, `/upload/video +${CHUNK + 1}`])
 })
 
+test('a large video that broke off goes on from there, and begins anew when the server has forgotten it', async () => {
+  const sent = { code: 0, message: '', data: { next: CHUNK } }
+  const isSilent = { code: -1, message: '' }
+  const first = upload(2 * CHUNK + 1, { requestId: '2' }, [sent, isSilent])
+  await expect(first.result).rejects.toMatchObject({ code: -1 })
+  const second = upload(2 * CHUNK + 1, { requestId: '2' }, [isSilent])
+  await expect(second.result).rejects.toMatchObject({ code: -1 })
+  expect(second.requests).toEqual([`/upload/video-chunk ${CHUNK}+${CHUNK}`])
+  const third = upload(2 * CHUNK + 1, { requestId: '2' }, [{ code: 400, message: '' }])
+  await expect(third.result).resolves.toBe('/uploads/videos/a.mp4')
+  expect(third.requests).toHaveLength(4)
+})
+
 describe('it fails', () => {
   test.each<[string, Partial<VideoToUpload>, ApiResponse[], object]>([
     [

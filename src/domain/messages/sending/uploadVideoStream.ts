@@ -2,6 +2,7 @@ import { Fields } from '@/core/utils/json'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { MediaSession } from '@/domain/api/MediaSession'
 import type { Uploader } from '@/domain/api/Uploader'
+import { isRefused } from '@/domain/chatService/isRefused'
 import { uploadFile } from '@/domain/media/uploadFile'
 import { VideoUploadFailure } from './VideoUploadFailure'
 
@@ -14,18 +15,22 @@ export interface VideoToUpload {
   /** With its extension. */
   readonly name: string
   readonly mimeType: string
-  /** Names the upload on the server, so that a chunk that comes twice counts once. */
+  /** Names the upload on the server: a chunk that comes twice counts once, and what broke off goes on. */
   readonly requestId: string
   readonly chatId?: string
   readonly signal: AbortSignal
   readonly onProgress: (sent: number) => void
 }
 
+/** How far large videos have come, by their request. Those that break off go on from there. */
+const reached = new Map<string, number>()
+
 /** Sends a video, a large one piece by piece. Answers where the server keeps it. */
 export async function uploadVideoStream(api: Uploader, upload: VideoToUpload): Promise<string> {
   const session = MediaSession.current
   const check = () => {
-    session?.check()
+    // The next session of the same account goes on with it.
+    if (session && !session.valid) throw new VideoUploadFailure({ code: 401, message: '' })
     if (upload.signal.aborted) throw new Error('Video upload cancelled')
   }
   const isLarge = upload.video.size > CHUNK && upload.chatId
@@ -43,20 +48,31 @@ async function sendChunks(
   upload: VideoToUpload,
   check: () => void,
 ): Promise<string | undefined> {
-  const { size } = upload.video
-  for (let offset = 0; ; ) {
+  const { requestId, video } = upload
+  const { size } = video
+  const start = reached.get(requestId) ?? 0
+  for (let offset = start; ; ) {
     check()
-    const chunk = upload.video.slice(offset, offset + CHUNK)
+    const chunk = video.slice(offset, offset + CHUNK)
     const reply = await sendChunk(api, upload, chunk, offset)
     check()
     if (offset === 0 && reply.code === 404) {
       if (size < LARGEST_WHOLE) return undefined
       throw new VideoUploadFailure({ code: 413, message: '' })
     }
+    const hasForgotten = offset === start && start > 0 && isRefused(reply)
+    if (hasForgotten) {
+      reached.delete(requestId)
+      return sendChunks(api, upload, check)
+    }
     const data = accepted(reply)
     offset += chunk.size
-    if (offset === size) return data.text('url', '')
+    if (offset === size) {
+      reached.delete(requestId)
+      return data.text('url', '')
+    }
     if (data.integer('next') !== offset) throw new Error('Invalid video acknowledgement')
+    reached.set(requestId, offset)
   }
 }
 

@@ -17,19 +17,27 @@ const nameParameters = ['attachment', 'download', 'file', 'filename', 'name']
 /** Whether a file is an Android package: those are never sent, opened or saved. */
 export function isBlockedExecutableDownload(download: Download): boolean {
   const { filename, uri, contentType = '' } = download
-  if (isPackageName(filename) || isPackageName(uri?.pathname)) return true
+  if (isPackageFile(filename) || isPackageLink(uri?.pathname)) return true
   const parameters = [...(uri?.searchParams ?? [])]
-  if (parameters.some(([name, value]) => isNameParameter(name) && isPackageName(value))) return true
+  if (parameters.some(([name, value]) => isNameParameter(name) && isPackageLink(value))) return true
   return packageTypes.includes(contentType.split(';', 1)[0]!.trim().toLowerCase())
 }
 
 const isNameParameter = (name: string) => nameParameters.includes(name.toLowerCase())
 
-function isPackageName(text = ''): boolean {
-  const plain = decodeEscapes(text.trim()).replaceAll('\\', '/').split(/[#?]/, 1)[0]!
-  const name = plain.split('/').findLast((part) => part !== '') ?? ''
-  return /\.apk[.\s]*$/i.test(name.split(';', 1)[0]!)
+/** A file may have any sign in its name: "game#1.apk" is a package although no link would end so. */
+const isPackageFile = (name = '') => endsAsPackage(plain(name)) || isPackageLink(name)
+
+function isPackageLink(text = ''): boolean {
+  const path = plain(text).split(/[#?]/, 1)[0]!
+  return endsAsPackage(lastPart(path).split(';', 1)[0]!)
 }
+
+const endsAsPackage = (text: string) => /\.apk[.\s]*$/i.test(text)
+
+const lastPart = (path: string) => path.split('/').findLast((part) => part !== '') ?? ''
+
+const plain = (text: string) => decodeEscapes(text.trim()).replaceAll('\\', '/')
 
 /** Names come escaped more than once; three times is as deep as anybody looks. */
 function decodeEscapes(text: string): string {

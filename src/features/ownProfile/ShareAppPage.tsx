@@ -4,7 +4,7 @@ import { localized, type Texts } from '@/core/i18n/localized'
 import { productDownloadUri } from '@/core/utils/productDownloadUri'
 import { defaultAppDisplayName } from '@/domain/serverSettings/SystemSettings'
 import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
-import { shareText } from '@/shared/utils/shareText'
+import { shareProductText } from '@/shared/utils/shareProductText'
 import { Button } from '@/shared/widgets/Button'
 import LinkIcon from '~icons/ic/round-link'
 import { QrCardPage } from './qrCode/QrCardPage'
@@ -17,7 +17,6 @@ export function ShareAppPage() {
   const name =
     useWatch(systemSettingsProvider, ({ value }) => value?.displayName) ?? defaultAppDisplayName
   const payload = productDownloadUri()?.href ?? ''
-  const shareLink = () => void shareText({ title: name, text: `${name}\n${payload}` })
   return (
     <QrCardPage
       title={localized(texts.title)}
@@ -30,7 +29,7 @@ export function ShareAppPage() {
       }}
     >
       {payload && (
-        <Button look="text" icon={<LinkIcon />} onClick={shareLink}>
+        <Button look="text" icon={<LinkIcon />} onClick={() => void shareProductText(name)}>
           {localized(texts.link)}
         </Button>
       )}

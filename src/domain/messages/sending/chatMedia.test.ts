@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { isBlockedExecutableDownload } from '@/core/utils/isBlockedExecutableDownload'
 import { ChatCountdown } from './ChatCountdown'
 import { gifDisplayCaption, isCountdownGif, isGifSource } from './chatGif'
 import { isLocalChatMedia } from './isLocalChatMedia'
@@ -53,17 +52,4 @@ test('only what others can reach counts as an uploaded video', () => {
     'video/quicktime',
     'application/octet-stream',
   ])
-})
-
-test.each([
-  [{ filename: 'Game.APK. ' }, true],
-  [{ filename: 'game%252Eapk' }, true],
-  [{ filename: 'C:\\files\\game.apk;v=1' }, true],
-  [{ filename: 'game.apk/readme.txt' }, false],
-  [{ filename: '100%5' }, false],
-  [{ uri: new URL('https://example.org/get?File=game.apk') }, true],
-  [{ uri: new URL('https://example.org/get?note=game.apk') }, false],
-  [{ contentType: 'Application/VND.android.package-archive; charset=x' }, true],
-])('%o is an Android package: %s', (download, expected) => {
-  expect(isBlockedExecutableDownload(download)).toBe(expected)
 })

@@ -1,13 +1,12 @@
 import { useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized, type Texts } from '@/core/i18n/localized'
-import { productDownloadUri } from '@/core/utils/productDownloadUri'
 import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import { defaultAppDisplayName } from '@/domain/serverSettings/SystemSettings'
 import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
 import { appVersionProvider } from '@/domain/updates/appVersionProvider'
 import { openAgreement } from '@/features/auth/openAgreement'
-import { shareText } from '@/shared/utils/shareText'
+import { shareProductText } from '@/shared/utils/shareProductText'
 import { Button } from '@/shared/widgets/Button'
 import { PreferenceSurface } from '@/shared/widgets/rows/PreferenceSurface'
 import ShareIcon from '~icons/ic/round-share'
@@ -20,7 +19,7 @@ export function AboutPage() {
   const name = systemName || defaultAppDisplayName
   const share = () => {
     GlobalHaptics.selection()
-    void shareText({ title: name, text: `${name}\n${productDownloadUri()?.href ?? ''}`.trim() })
+    void shareProductText(name)
   }
   return (
     <PreferenceSurface title={localized(texts.title)}>

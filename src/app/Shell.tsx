@@ -3,6 +3,7 @@ import { useContainer, useWatch } from '@/core/container/react'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
 import { CallOverlayWrapper } from '@/features/calls/CallOverlayWrapper'
 import { HomePage } from '@/features/home/HomePage'
+import { MeetingOverlayWrapper } from '@/features/meetings/MeetingOverlayWrapper'
 import { inboxShownProvider } from './inboxShownProvider'
 import { liveProvider } from './liveProvider'
 
@@ -23,8 +24,10 @@ export function Shell() {
     return () => clearTimeout(timer)
   }, [container, isInboxThere])
   return (
-    <CallOverlayWrapper>
-      <HomePage />
-    </CallOverlayWrapper>
+    <MeetingOverlayWrapper>
+      <CallOverlayWrapper>
+        <HomePage />
+      </CallOverlayWrapper>
+    </MeetingOverlayWrapper>
   )
 }

@@ -1,5 +1,6 @@
 import type { Container } from '@/core/container/Container'
 import { announceDeviceKey } from './announceDeviceKey'
+import { answerWindowClose } from './answerWindowClose'
 import { bindApiTokenRefreshToWebSocket } from './bindApiTokenRefreshToWebSocket'
 import { bindMomentPublishing } from './bindMomentPublishing'
 import { bindPhoneRequiredRedirect } from './bindPhoneRequiredRedirect'
@@ -41,6 +42,7 @@ const steps: Readonly<Record<string, Step>> = {
   _announceDeviceKey: announceDeviceKey,
   _keepStorageOfAccount: keepStorageOfAccount,
   _tidySearch: tidySearch,
+  _answerWindowClose: answerWindowClose,
 }
 
 /** One step that fails keeps none of the others from their work. */

@@ -9,7 +9,7 @@ export class MeetingSessionService extends Notifier<MeetingSessionState> {
 
   /** The page of a meeting has loaded it. */
   syncFromDetail(detail: MeetingDetail, own: OwnPart): void {
-    if (detail.status === 'active') this.publish(sessionOf(detail, own))
+    if (detail.status === 'active') this.publish(sessionOf(detail, own, this.state))
     else this.release(detail.meetingId)
   }
 
@@ -18,7 +18,17 @@ export class MeetingSessionService extends Notifier<MeetingSessionState> {
     if (meetingId === this.state.meetingId) this.publish({ ...this.state, title: title.trim() })
   }
 
-  /** Its page has closed, or it is over. Does nothing for another meeting. */
+  /** Its page comes back in place of the card. */
+  restore(): void {
+    this.publish({ ...this.state, isMinimized: false })
+  }
+
+  /** Its page has closed; a card may stand in for it. */
+  releaseRoomView(meetingId: string): void {
+    if (!this.state.isMinimized) this.release(meetingId)
+  }
+
+  /** It is over. Does nothing for another meeting. */
   release(meetingId: string): void {
     if (meetingId === this.state.meetingId) this.clear()
   }

@@ -1,6 +1,6 @@
 import type { MeetingDetail } from './MeetingDetail'
 
-/** The meeting whose page is open, as far as the rest of the client needs to know it. */
+/** The meeting that the user is in, as far as the rest of the client needs to know it. */
 export interface MeetingSessionState {
   /** Empty without a meeting. */
   readonly meetingId: string
@@ -13,6 +13,8 @@ export interface MeetingSessionState {
   readonly isJoined: boolean
   readonly isHost: boolean
   readonly startTime: Date | undefined
+  /** A card above all pages stands in for its own. */
+  readonly isMinimized: boolean
 }
 
 export const noMeeting: MeetingSessionState = {
@@ -25,15 +27,21 @@ export const noMeeting: MeetingSessionState = {
   isJoined: false,
   isHost: false,
   startTime: undefined,
+  isMinimized: false,
 }
 
 export type OwnPart = Pick<MeetingSessionState, 'isJoined' | 'isHost'>
 
-export function sessionOf(detail: MeetingDetail, own: OwnPart): MeetingSessionState {
+export function sessionOf(
+  detail: MeetingDetail,
+  own: OwnPart,
+  before: MeetingSessionState,
+): MeetingSessionState {
   const { meetingId, chatId = '', title, meetingType, maxParticipants, startTime } = detail
   const participantCount = detail.participants.length
   return {
     ...{ meetingId, chatId, title, meetingType, maxParticipants, startTime, participantCount },
     ...own,
+    isMinimized: before.meetingId === meetingId && before.isMinimized,
   }
 }

@@ -117,7 +117,7 @@ export class OpenMeeting extends Notifier<OpenMeetingState> {
     this.retries.end()
     this.media.dispose()
     // Nobody may change another holder's state while the container lets this one go.
-    queueMicrotask(() => this.session.release(this.meetingId))
+    queueMicrotask(() => this.session.releaseRoomView(this.meetingId))
   }
 
   private async loadOnce(): Promise<void> {

@@ -2,6 +2,7 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import type { Bulletin } from '@/domain/bulletins/Bulletin'
 import { bulletinDate } from '@/domain/bulletins/bulletinDate'
+import { useWindowPreview } from '@/shared/router/useWindowPreview'
 import { Page } from '@/shared/widgets/Page'
 import { BulletinBody } from './BulletinBody'
 import styles from './BulletinPage.module.css'
@@ -9,6 +10,7 @@ import styles from './BulletinPage.module.css'
 /** One bulletin, whole. */
 export function BulletinPage({ bulletin }: { bulletin: Bulletin }) {
   useLanguage()
+  useWindowPreview()
   const { title, summary, createdAt, content, images, link } = bulletin
   return (
     <Page title={localized(pageTitle)}>

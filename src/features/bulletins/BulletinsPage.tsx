@@ -5,6 +5,7 @@ import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { bulletinProvider } from '@/domain/bulletins/bulletinProvider'
 import { bulletinsTitle, noBulletins } from '@/domain/bulletins/bulletinTexts'
+import { useWindowPreview } from '@/shared/router/useWindowPreview'
 import { Button } from '@/shared/widgets/Button'
 import { ErrorState, LoadingState } from '@/shared/widgets/MobileStatusView'
 import { Page } from '@/shared/widgets/Page'
@@ -16,6 +17,7 @@ import { useReadingReport } from './useReadingReport'
 /** Everything that the service has told its users, the newest first. */
 export function BulletinsPage() {
   useLanguage()
+  useWindowPreview()
   const inbox = useWatch(bulletinProvider)
   const bulletins = useNotifier(bulletinProvider)
   const { reportAgain, tellFailure } = useReadingReport()

@@ -3,6 +3,7 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { text } from '@/core/i18n/text'
 import { useClose } from '@/shared/router/page'
 import { usePageHeading } from '@/shared/router/usePageHeading'
+import { useWindowPreview } from '@/shared/router/useWindowPreview'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { Spoken } from '@/shared/widgets/Spoken'
 import CloseIcon from '~icons/ic/round-close'
@@ -24,6 +25,7 @@ export function MediaPage({ title, children, bar, actions, onStep }: Props) {
   useLanguage()
   const close = useClose()
   const heading = usePageHeading()
+  useWindowPreview()
   const press = ({ key, target }: KeyboardEvent) => {
     if (key === 'Escape') close()
     // The arrows move a slider, too.

@@ -70,3 +70,23 @@ test('a reply that stops half-way ends in time', async () => {
   asked.mockRestore()
   await expect(reply.blob()).rejects.toMatchObject({ kind: 'receiveTimeout' })
 })
+
+test('a large file takes the time that it needs, unless nothing moves any more', async () => {
+  vi.useFakeTimers()
+  const send = vi.spyOn(XMLHttpRequest.prototype, 'send').mockImplementation(() => {})
+  vi.spyOn(XMLHttpRequest.prototype, 'abort').mockImplementation(function (this: XMLHttpRequest) {
+    this.dispatchEvent(new ProgressEvent('abort'))
+  })
+  const failed = vi.fn()
+  void http({ ...request, onSendProgress: () => {}, timeouts: { send: 1_000 } }).catch(failed)
+  const [exchange] = send.mock.contexts as XMLHttpRequest[]
+  for (const loaded of [1, 2, 3]) {
+    await vi.advanceTimersByTimeAsync(900)
+    exchange?.upload.dispatchEvent(new ProgressEvent('progress', { loaded, total: 9 }))
+  }
+  expect(failed).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(failed).toHaveBeenCalledWith(expect.objectContaining({ kind: 'sendTimeout' }))
+  vi.restoreAllMocks()
+  vi.useRealTimers()
+})

@@ -1,3 +1,4 @@
+import { ontoDisk } from './ontoDisk'
 import { isPageEnding } from './pageEnd'
 
 export type HttpFailureKind =
@@ -14,6 +15,7 @@ export type HttpFailureKind =
 export interface HttpTimeouts {
   /** Only the shell can tell this phase from the wait for the reply. */
   connect?: number
+  /** Without any progress, where it is followed. */
   send?: number
   receive?: number
 }
@@ -65,6 +67,8 @@ export const isUnanswered = (error: unknown): boolean =>
   (!error.reply || gatewayErrors.includes(error.reply.status))
 
 const PACKET = 8 * 1024 * 1024
+/** Phones have little memory for a whole film. */
+const MOST_IN_MEMORY = 64 * 1024 * 1024
 
 /** Sends one request. A reply of any status is a reply; everything else is an `HttpFailure`. */
 export type Http = (request: HttpRequest) => Promise<HttpReply>
@@ -160,15 +164,15 @@ class FetchReply implements HttpReply {
   async blob(onProgress?: (received: number, total: number) => void): Promise<Blob> {
     const { headers } = this
     const total = Number(headers.get('content-length') ?? 0)
+    const put = total > MOST_IN_MEMORY ? ontoDisk : (packet: Blob) => packet
     const packets: Blob[] = []
     let loose: BlobPart[] = []
     let received = 0
-    await this.read((packet) => {
+    await this.read(async (packet) => {
       loose.push(packet)
       received += packet.length
       if (received >= (packets.length + 1) * PACKET) {
-        // The engine may move a blob to the disk; loose pieces stay in memory.
-        packets.push(new Blob(loose))
+        packets.push(await put(new Blob(loose)))
         loose = []
       }
       onProgress?.(received, total)
@@ -176,7 +180,7 @@ class FetchReply implements HttpReply {
     return new Blob([...packets, ...loose], { type: headers.get('content-type') ?? '' })
   }
 
-  private async read(take: (packet: Uint8Array<ArrayBuffer>) => void): Promise<void> {
+  private async read(take: (packet: Uint8Array<ArrayBuffer>) => unknown): Promise<void> {
     const { reply, clock, limit } = this
     try {
       const reader = reply.body?.getReader()
@@ -184,7 +188,7 @@ class FetchReply implements HttpReply {
         clock.start('receiveTimeout', limit)
         const { done, value } = await reader.read()
         if (done) break
-        take(value)
+        await take(value)
       }
     } catch (error) {
       throw clock.failure(error)
@@ -205,9 +209,11 @@ function sendWithProgress(request: HttpRequest): Promise<HttpReply> {
     exchange.responseType = 'blob'
     for (const [name, value] of Object.entries(headers)) exchange.setRequestHeader(name, value)
     const waitForReply = () => clock.start('receiveTimeout', timeouts.receive)
+    const waitForProgress = () => clock.start('sendTimeout', timeouts.send)
     exchange.upload.onprogress = ({ loaded, total }) => {
       // Firefox tells the end of sending only together with the reply.
       if (loaded === total) waitForReply()
+      else waitForProgress()
       request.onSendProgress?.(loaded, total)
     }
     exchange.upload.onload = waitForReply
@@ -215,7 +221,7 @@ function sendWithProgress(request: HttpRequest): Promise<HttpReply> {
     exchange.onabort = () => fail()
     exchange.onload = () => resolve(new UploadReply(exchange))
     clock.abort.signal.addEventListener('abort', () => exchange.abort())
-    clock.start('sendTimeout', timeouts.send)
+    waitForProgress()
     exchange.send(body)
   }).finally(() => clock.stop())
 }

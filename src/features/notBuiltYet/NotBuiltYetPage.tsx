@@ -14,7 +14,6 @@ type Missing = RouteName | 'favorites' | 'emojiStore'
 const titles: Partial<Record<Missing, TextKey | Texts>> = {
   search: 'search',
   qrScanner: 'scan_function',
-  fileAssistant: { zhCN: '文件传输助手', zhTW: '檔案傳輸助手', en: 'File transfer' },
   favorites: { zhCN: '收藏', zhTW: '收藏', en: 'Favorites' },
   emojiStore: { zhCN: '表情商店', zhTW: '表情商店', en: 'Sticker Store' },
 }

@@ -73,7 +73,7 @@ test('the tab in front lies above the others, also where an iPhone before iOS 18
   onTestFinished(() => older.remove())
   await openClient()
   await tab('我').click()
-  await expect.element(page.getByText('退出登录')).toBeVisible()
+  await expect.element(page.getByText('功能设置')).toBeVisible()
   await tab('消息').click()
   // Otherwise nobody would tell what can be seen there.
   for (const view of document.querySelectorAll('[inert]')) view.removeAttribute('inert')

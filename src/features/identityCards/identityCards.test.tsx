@@ -60,7 +60,8 @@ test('the card of a group is its invitation', async () => {
   await button('发送群名片').click()
   await expect.element(button(/Hikers.*群名片/)).toBeVisible()
   const invitation = await invitationTo(group)
-  expect(await cards()).toMatchObject([{ contact: { user_id: invitation, nickname: 'Hikers' } }])
+  const card = { contact: { user_id: invitation, nickname: 'Hikers' } }
+  await vi.waitFor(async () => expect(await cards()).toMatchObject([card]))
 })
 
 test('nobody is asked about a card who has left while the invitation was loading', async () => {

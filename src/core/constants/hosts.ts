@@ -21,12 +21,18 @@ export const roomsUrl = `${socketBase}/rtc`
 /** The maker's own site: release manifest and update packages. */
 export const makerSite = setting('MAKER_SITE', ownOrigin)
 
+/** A second name of that site, which leads to several servers with the same packages. */
+export const edgeSite = setting('EDGE_SITE', makerSite)
+
 /** Where copies of chat media lie, each to be read with a signed address. */
 export const mediaOrigin = setting('MEDIA_ORIGIN', ownOrigin)
 export const bucketOrigin = setting('BUCKET_ORIGIN', ownOrigin)
 
 /** Where the server keeps signed copies of the public avatars. */
 export const avatarCopies = `${bucketOrigin}/chat/avatars-v1/`
+
+/** Where signed copies of the update packages lie. */
+export const packageCopies = `${setting('PACKAGE_ORIGIN', ownOrigin)}/chat/releases-v1/`
 
 /** Where pictures of maps are drawn, and the page that opens a place on a map. */
 export const mapPictures = setting('MAP_PICTURES', ownOrigin)

@@ -1,23 +1,16 @@
-import { apiBase, apiOrigin, avatarCopies } from '@/core/constants/hosts'
-import { isObject, parseJson } from '@/core/utils/json'
+import { apiOrigin, avatarCopies } from '@/core/constants/hosts'
 import { path } from '@/core/utils/path'
+import { type CosTicket, cosTicket } from '@/domain/api/cosTicket'
 import { type Http, http } from '@/platform/http'
 
 const AT_ONCE = 10
 const MAX_COPY_BYTES = 5 * 1024 * 1024
-const TICKET_LIMIT_MS = 1_200
 const COPY_LIMIT_MS = 3_000
 const LIMIT_MS = 30_000
 
 const avatarPath = /^\/uploads\/avatars\/(?:[\w-]+\/)*([\w-]+\.(?:png|jpe?g|webp|gif|avif))$/
 const avatarName = /^avatar_\d+_\d+(_[a-f0-9]{8})?\.\w+$/i
-const sha256Digest = /^[0-9a-f]{64}$/
 const pictureTypes = ['image/png', 'image/jpeg', 'image/webp', 'image/gif', 'image/avif']
-
-interface Ticket {
-  readonly url: string
-  readonly sha256: string
-}
 
 /** Fetches pictures that everybody may see. The server's avatars come from their copy when it is sound. */
 export class PublicImageService {
@@ -54,23 +47,13 @@ export class PublicImageService {
     return ticket && this.fetchCopy(ticket)
   }
 
-  private async ticketFor(name: string): Promise<Ticket | undefined> {
-    const reply = await this.request({
-      method: 'GET',
-      url: apiBase + path`/app/distribution/avatars/${name}`,
-      signal: AbortSignal.timeout(TICKET_LIMIT_MS),
-      followRedirects: false,
-    })
-    if (reply.status !== 200) return undefined
-    const ticket = parseJson(await reply.text())
-    if (!isObject(ticket)) return undefined
-    const { sha256, url } = ticket
-    if (typeof sha256 !== 'string' || !sha256Digest.test(sha256)) return undefined
-    if (typeof url !== 'string' || url.includes('#')) return undefined
-    return url.startsWith(`${avatarCopies}${sha256}?`) ? { sha256, url } : undefined
+  private async ticketFor(name: string): Promise<CosTicket | undefined> {
+    const ticket = await cosTicket(this.request, path`/avatars/${name}`)
+    if (!ticket || ticket.url.includes('#')) return undefined
+    return ticket.url.startsWith(`${avatarCopies}${ticket.sha256}?`) ? ticket : undefined
   }
 
-  private async fetchCopy({ url, sha256 }: Ticket): Promise<Blob | undefined> {
+  private async fetchCopy({ url, sha256 }: CosTicket): Promise<Blob | undefined> {
     const limit = new AbortController()
     const signal = AbortSignal.any([limit.signal, AbortSignal.timeout(COPY_LIMIT_MS)])
     const reply = await this.request({ method: 'GET', url, signal, followRedirects: false })

@@ -1,5 +1,7 @@
 import { provider } from '@/core/container/provider'
+import { platformName } from '@/platform/shell'
 import type { HotUpdatePatch } from './HotUpdatePatch'
+import { isHotUpdateDeliveryModeSupported } from './isHotUpdateDeliveryModeSupported'
 
 export type HotUpdateProgressPhase = 'preparing' | 'downloading' | 'applyingPatch'
 
@@ -58,4 +60,18 @@ const nothingInstalls: HotUpdateSdkAdapter = {
   readCurrentPelarinPatchNumber: async () => undefined,
 }
 
-export const hotUpdateSdkAdapterProvider = provider(() => nothingInstalls)
+const androidInstaller: HotUpdateSdkAdapter = {
+  getSupportStatusForPatch: async (patch) =>
+    isHotUpdateDeliveryModeSupported(patch)
+      ? { available: true, integrated: true, message: 'android_apk_installer_ready' }
+      : { available: false, integrated: false, message: 'android_update_channel_not_supported' },
+  // Browsers never load this.
+  applyPatch: async (patch, onProgress) =>
+    (await import('./delivery/applyPatch')).applyPatch(patch, onProgress),
+  supportsPelarin: async () => false,
+  readCurrentPelarinPatchNumber: async () => undefined,
+}
+
+export const hotUpdateSdkAdapterProvider = provider(() =>
+  platformName() === 'android' ? androidInstaller : nothingInstalls,
+)

@@ -59,8 +59,11 @@ export async function applyPatch(
   }
 }
 
+const ask = async (installer: NativeChannel, method: string, args = {}): Promise<Fields> =>
+  Fields.of((await installer.invoke(method, args)) ?? {})
+
 async function askForPermission(installer: NativeChannel): Promise<string | undefined> {
-  const reply = Fields.of(await installer.invoke('prepareApkInstall'))
+  const reply = await ask(installer, 'prepareApkInstall')
   if (reply.isTrue('ready')) return undefined
   return reply.isTrue('permission_required')
     ? 'android_install_permission_required'
@@ -86,7 +89,7 @@ async function install(
   path: string,
   version: string,
 ): Promise<HotUpdateApplyResult> {
-  const reply = Fields.of(await installer.invoke('installApk', { path, version }))
+  const reply = await ask(installer, 'installApk', { path, version })
   if (reply.isTrue('permission_required')) return failure('android_install_permission_required')
   if (!reply.isTrue('started')) return failure(reply.anyText('message', 'android_install_failed'))
   return { success: true, requiresRestart: true, message: 'system_install_confirmation_opened' }

@@ -38,6 +38,7 @@ export class DiskPackageShell implements PackageShell {
   }
 
   fetchFile: PackageShell['fetchFile'] = async ({ path, onBytes, ...request }) => {
+    await disk.mkdir(dirname(path), { recursive: true })
     const reply = await this.request(request)
     if (reply.statusCode !== 200) throw new HttpFailure('badResponse')
     const total = Number(reply.headers['content-length'] ?? -1)
@@ -46,7 +47,6 @@ export class DiskPackageShell implements PackageShell {
       received += packet.length
       onBytes(received, total)
     })
-    await disk.mkdir(dirname(path), { recursive: true })
     await pipeline(reply, createWriteStream(path))
   }
 

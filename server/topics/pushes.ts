@@ -1,6 +1,7 @@
 import type { SignedInCall } from '../http/Call'
+import { RawReply } from '../http/RawReply'
 import { Refusal } from '../http/Refusal'
-import type { Routes } from '../http/Router'
+import { open, type Routes } from '../http/Router'
 
 /** What the server has to know for its pushes; it sends none. */
 export const pushRoutes: Routes = {
@@ -10,6 +11,10 @@ export const pushRoutes: Routes = {
   'GET /user/push-token/getui/route': (call) => ({ direct_only: withGetui(call).isGetuiOnly }),
   'PUT /user/push-token/getui/route': setRoute,
   'POST /user/push-token/getui/test': sendTest,
+  /** What the outside push service would answer. */
+  'GET /getui/privacy/': open(
+    () => new RawReply(200, { 'Content-Type': 'text/plain' }, 'Privacy policy'),
+  ),
   'GET /user/push-settings': ({ user }) => ({ show_preview: user.showsPushPreview }),
   'PUT /user/push-settings': setPreview,
 }

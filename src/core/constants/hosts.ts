@@ -38,6 +38,9 @@ export const packageCopies = `${setting('PACKAGE_ORIGIN', ownOrigin)}/chat/relea
 export const mapPictures = setting('MAP_PICTURES', ownOrigin)
 export const mapSite = setting('MAP_SITE', `${ownOrigin}/map`)
 
+/** What the outside push service says of itself, its privacy policy among it. */
+export const getuiDocs = setting('GETUI_DOCS', `${ownOrigin}/getui`)
+
 /** Where people open this client in a browser; links to its pages begin with it. */
 export const webClient = setting('WEB_CLIENT', ownOrigin)
 

@@ -5,7 +5,10 @@ import {
   notificationPermission,
 } from '@/platform/notificationPermission'
 import { openAppSettings } from '@/platform/openAppSettings'
+import { preferences } from '@/platform/preferences'
 import type { SocketNotification } from './socketNotification'
+
+const ASKED = 'android.notification.asked'
 
 const channel = nativeChannel('com.muv/settings', {
   notificationPermission,
@@ -32,8 +35,14 @@ export const AndroidNotificationSettingsService = {
 
   /** Call it within a tap. True when notifications are allowed now. */
   async request(): Promise<boolean> {
-    return (await succeeds('requestNotificationPermission')) || (await this.status()) === 'granted'
+    const isGranted = await succeeds('requestNotificationPermission')
+    // Without room for it on the device, the question comes once more.
+    await preferences.set(ASKED, true).catch(() => {})
+    return isGranted || (await this.status()) === 'granted'
   },
+
+  /** Nobody is asked twice without wanting it: the settings page has the question, too. */
+  wasRequested: async (): Promise<boolean> => (await preferences.boolean(ASKED)) === true,
 
   async open(): Promise<void> {
     if (!(await succeeds('openNotificationSettings'))) await openAppSettings()

@@ -5,6 +5,7 @@ import { PreferenceCaption } from '@/shared/widgets/rows/PreferenceCaption'
 import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
 import { BackgroundRows } from './BackgroundRows'
 import { FullScreenRow } from './FullScreenRow'
+import { GetuiPreference } from './getui/GetuiPreference'
 import { PermissionRow } from './PermissionRow'
 
 /** What the system or the browser has to allow. */
@@ -15,6 +16,7 @@ export function SystemSection() {
     <>
       <PreferenceCaption text={localized(caption)} />
       <PreferenceGroup>
+        <GetuiPreference />
         {isOnAndroid && <FullScreenRow />}
         <PermissionRow />
         {isOnAndroid && <BackgroundRows />}

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { isDesktopBuild } from '@/core/constants/isDesktopBuild'
 import { useWatch } from '@/core/container/react'
 import { localized } from '@/core/i18n/localized'
 import { callServiceProvider } from '@/domain/calls/callServiceProvider'
@@ -8,6 +9,7 @@ import { IconButton } from '@/shared/widgets/IconButton'
 import MinimizeIcon from '~icons/ic/round-keyboard-arrow-down'
 import { CallFrame } from './CallFrame'
 import styles from './CallPage.module.css'
+import { DesktopCallLayout } from './DesktopCallLayout'
 import { MobileCallLayout } from './MobileCallLayout'
 import { CallControls } from './page/CallControls'
 import { CallErrors } from './page/CallErrors'
@@ -17,7 +19,7 @@ import { callPicturesOf } from './page/callPictures'
 import { VoiceCallBackdrop } from './VoiceCallBackdrop'
 
 /** The call that runs. Its page only shows it: leaving the page ends nothing. */
-export function CallPage() {
+export function CallPage({ isDesktop = isDesktopBuild }: { isDesktop?: boolean }) {
   const state = useWatch(callServiceProvider)
   const { callInfo: call } = state
   const isOver = !call || state.state === 'idle'
@@ -38,7 +40,7 @@ export function CallPage() {
   }
   return (
     <CallFrame>
-      <VoiceCallBackdrop avatarUrl={call.callerAvatar} />
+      {!isDesktop && <VoiceCallBackdrop avatarUrl={call.callerAvatar} />}
       {call.callType === 'video' && (
         <CallVideoStage
           key={call.callId}
@@ -46,26 +48,36 @@ export function CallPage() {
           onRemoteBegin={() => setIsRemoteSeen(true)}
         />
       )}
-      <MobileCallLayout
-        name={call.callerName}
-        avatarUrl={call.callerAvatar}
-        avatarSeed={call.callerId}
-        showIdentity={!isRemoteSeen}
-        status={<CallStatusLine state={state} isRemoteCameraOff={isRemoteCameraOff} />}
-        actions={
-          <>
-            <CallErrors state={state} />
-            <CallControls state={state} />
-          </>
-        }
-      />
-      <IconButton
-        className={styles.minimize}
-        icon={<MinimizeIcon />}
-        label={localized(minimizeCall)}
-        title={localized(minimizeCall)}
-        onClick={minimize}
-      />
+      {isDesktop ? (
+        <DesktopCallLayout
+          state={state}
+          isRemoteCameraOff={isRemoteCameraOff}
+          minimize={{ label: localized(minimizeCall), run: minimize }}
+        />
+      ) : (
+        <>
+          <MobileCallLayout
+            name={call.callerName}
+            avatarUrl={call.callerAvatar}
+            avatarSeed={call.callerId}
+            showIdentity={!isRemoteSeen}
+            status={<CallStatusLine state={state} isRemoteCameraOff={isRemoteCameraOff} />}
+            actions={
+              <>
+                <CallErrors state={state} />
+                <CallControls state={state} />
+              </>
+            }
+          />
+          <IconButton
+            className={styles.minimize}
+            icon={<MinimizeIcon />}
+            label={localized(minimizeCall)}
+            title={localized(minimizeCall)}
+            onClick={minimize}
+          />
+        </>
+      )}
     </CallFrame>
   )
 }

@@ -9,8 +9,6 @@ export interface Piece {
   /** The most that any request for it has brought. */
   received: number
   failures: number
-  /** A second lane was asked because the first one was slow. */
-  isAskedTwice: boolean
 }
 
 export const newPiece = (offset: number, length: number, isProbe = false): Piece => ({
@@ -19,8 +17,9 @@ export const newPiece = (offset: number, length: number, isProbe = false): Piece
   isProbe,
   received: 0,
   failures: 0,
-  isAskedTwice: false,
 })
+
+const MAX_REQUESTS = 6
 
 /** One request for a piece. */
 export interface Job {
@@ -46,16 +45,17 @@ export class PieceRequests {
   /** @param onBytes told how many bytes have come that no earlier request had brought */
   constructor(private readonly onBytes: (count: number) => void) {}
 
-  start(
-    lane: Lane,
-    piece: Piece,
-    options: { size?: number | undefined; isSample?: boolean },
-  ): void {
+  get hasRoom(): boolean {
+    return this.running.size < MAX_REQUESTS
+  }
+
+  /** @param size of the package, once it is known */
+  start(lane: Lane, piece: Piece, size: number | undefined, isSample = false): void {
     const now = performance.now()
     const job: Job = {
       lane,
       piece,
-      isSample: options.isSample ?? false,
+      isSample,
       abort: new AbortController(),
       startedAt: now,
       lastBytesAt: now,
@@ -63,7 +63,7 @@ export class PieceRequests {
     }
     this.running.add(job)
     lane.requests++
-    void this.run(job, options.size)
+    void this.run(job, size)
   }
 
   /** The next one that has ended. */
@@ -93,6 +93,8 @@ export class PieceRequests {
     const onBytes = (received: number) => this.count(job, received)
     const request = requestPiece(job.lane, job.piece, { size, signal: job.abort.signal, onBytes })
     job.result = await request.catch(() => undefined)
+    // The shell does not tell of every packet.
+    if (job.result) onBytes(job.result.bytes.length)
     job.endedAt = performance.now()
     this.ended.push(job)
     this.wake()

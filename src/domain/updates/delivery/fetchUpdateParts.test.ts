@@ -19,6 +19,8 @@ import { asAsked, type Manner, PackageServer } from './testing/PackageServer'
 const megabytes = Number(process.env.MEGABYTES ?? 3)
 const file = randomFillSync(Buffer.alloc(megabytes * 1024 * 1024 + 5))
 
+const PACKET = 64 * 1024
+
 let root: string
 let server: PackageServer
 let shell: DiskPackageShell
@@ -74,7 +76,7 @@ const breakOff: Manner = (response, part) => {
   response.write(part.bytes.subarray(0, part.bytes.length / 2), () => response.destroy())
 }
 
-test.each<[string, Manner]>([
+const faults: readonly [string, Manner][] = [
   ['breaks off', breakOff],
   ['refuses', (response) => response.writeHead(503).end()],
   ['sends the whole file', (response) => response.writeHead(200).end(file)],
@@ -87,6 +89,10 @@ test.each<[string, Manner]>([
     },
   ],
   ['sends another part', (response, part) => asAsked(response, { ...part, start: part.start + 1 })],
+]
+
+test.each<[string, Manner]>([
+  ...faults,
   [
     'has another file',
     (response, part) => asAsked(response, { ...part, file: file.subarray(0, -1) }),
@@ -103,17 +109,32 @@ test.each<[string, Manner]>([
   expect(told).toEqual(told.toSorted((a, b) => a - b))
 })
 
-test.each(seeds(3))('lanes that break at random still bring the package (%i)', async (seed) => {
+const slowly: Manner = async (response, { bytes, start, end }) => {
+  response.writeHead(206, { 'content-range': `bytes ${start}-${end - 1}/${file.length}` })
+  for (let sent = 0; sent < bytes.length; sent += PACKET) {
+    response.write(bytes.subarray(sent, sent + PACKET))
+    await delay(1)
+  }
+  response.end()
+}
+
+test.each(seeds(3))('lanes that fail at random still bring the package (%i)', async (seed) => {
   const dice = new Dice(seed)
-  const mayBreak: Manner = (response, part) =>
-    (dice.chance(0.2) ? breakOff : asAsked)(response, part)
-  for (const host of ['a', 'b', 'c']) server.manners.set(host, mayBreak)
+  const mayFail =
+    (sound: Manner): Manner =>
+    (response, part) => {
+      const [, manner] = (dice.chance(0.2) && dice.pick(faults)) || ['', sound]
+      manner(response, part)
+    }
+  server.manners.set('a', mayFail(asAsked))
+  server.manners.set('b', mayFail(asAsked))
+  server.manners.set('slow', mayFail(slowly))
 
   let isFetched = false
   while (!isFetched) {
     const before = safeBytes()
     try {
-      isFetched = (await fetchFrom(['a', 'b', 'c'])).isFetched
+      isFetched = (await fetchFrom(['a', 'b', 'slow'])).isFetched
     } catch (error) {
       expect(error).toBeInstanceOf(HttpFailure)
     }

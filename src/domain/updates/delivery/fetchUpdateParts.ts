@@ -10,7 +10,6 @@ import { PiecePlan } from './PiecePlan'
 import { type Job, newPiece, type Piece, PieceRequests } from './PieceRequests'
 import { BLOCK_BYTES, MAX_PACKAGE_BYTES } from './packageSizes'
 
-const MAX_REQUESTS = 6
 const MAX_FAILURES = 4
 /** How far requests run ahead of what is written; that much waits in memory. */
 const WINDOW_BYTES = 12 * 1024 * 1024
@@ -67,7 +66,7 @@ class PartsFetch {
   /** Answers the size once all is written, and nothing when no lane has the package. */
   async run(): Promise<number | undefined> {
     const probe = newPiece(this.writer.written, BLOCK_BYTES, true)
-    for (const lane of this.parts.lanes) this.start(lane, probe)
+    for (const lane of this.parts.lanes) this.requests.start(lane, probe, undefined)
     const hurry = setInterval(() => this.hurry(), HURRY_EVERY_MS)
     try {
       while (this.requests.running.size > 0 && !this.isWhole) {
@@ -119,14 +118,14 @@ class PartsFetch {
   private async keepBusy(plan: PiecePlan): Promise<void> {
     const ranked = rankLanes(this.parts.lanes)
     const best = ranked[0]
-    while (best && this.requests.running.size < MAX_REQUESTS) {
+    while (best && this.requests.hasRoom) {
       if (this.failed.length === 0) {
         if (plan.rest === 0 || this.isFarAhead(plan)) return
         if ((await this.copyInstalled(plan)) || this.tryRestedLane(plan, best)) continue
       }
       const lane = chooseLane(ranked)
       if (!lane) return
-      this.start(lane, this.failed.shift() ?? plan.take(lane.rate))
+      this.requests.start(lane, this.failed.shift() ?? plan.take(lane.rate), plan.size)
     }
   }
 
@@ -155,28 +154,16 @@ class PartsFetch {
     const isWorthIt = running.length >= 2 && plan.rest > WORTH_A_TRY_BYTES
     if (!isWorthIt || running.some((job) => job.isSample)) return false
     const lane = restedLane(this.parts.lanes, best)
-    if (lane) this.start(lane, plan.take(0), true)
+    if (lane) this.requests.start(lane, plan.take(0), plan.size, true)
     return lane !== undefined
   }
 
   private hurry(): void {
-    const { plan } = this
+    const { plan, requests, writer } = this
     if (!plan) return
     const isStuck = plan.rest === 0 || this.isFarAhead(plan)
-    hurryPieces({
-      jobs: this.requests.running,
-      lanes: this.parts.lanes,
-      hasRoom: this.requests.running.size < MAX_REQUESTS,
-      isAwaited: (piece) => isStuck && piece.offset === this.writer.written,
-      askTwice: (lane, piece) => {
-        piece.isAskedTwice = true
-        this.start(lane, piece)
-      },
-    })
-  }
-
-  private start(lane: Lane, piece: Piece, isSample = false): void {
-    this.requests.start(lane, piece, { size: this.plan?.size, isSample })
+    const isAwaited = (piece: Piece) => isStuck && piece.offset === writer.written
+    hurryPieces({ requests, lanes: this.parts.lanes, size: plan.size, isAwaited })
   }
 
   private count(bytes: number): void {

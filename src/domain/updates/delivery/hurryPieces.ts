@@ -1,50 +1,51 @@
 import { fastest } from './chooseLane'
 import type { Lane } from './Lane'
-import type { Job, Piece } from './PieceRequests'
+import type { Job, Piece, PieceRequests } from './PieceRequests'
 
 const GRACE_MS = 1_500
 const STALLED_AFTER_MS = 1_400
 /** How many times as fast another lane has to be before a piece changes over. */
 const CLEARLY_FASTER = 3
-/** A lane that needs longer for the whole piece than this would not help. */
+/** A lane that needs longer for the whole piece would not help. */
 const MAX_SECONDS = 1 / 0.55
 
 interface Transfer {
-  readonly jobs: Iterable<Job>
+  readonly requests: PieceRequests
   readonly lanes: readonly Lane[]
-  readonly hasRoom: boolean
+  /** Of the package. */
+  readonly size: number
   /** Whether everything else waits for this piece. */
-  isAwaited(piece: Piece): boolean
-  askTwice(lane: Lane, piece: Piece): void
+  readonly isAwaited: (piece: Piece) => boolean
 }
 
 /** Moves pieces that come too slowly to faster lanes. */
-export function hurryPieces({ jobs, lanes, hasRoom, isAwaited, askTwice }: Transfer): void {
-  const now = performance.now()
-  for (const job of jobs) {
+export function hurryPieces({ requests, lanes, size, isAwaited }: Transfer): void {
+  for (const job of requests.running) {
     const { piece, received } = job
-    const isNew = now - job.startedAt < GRACE_MS
-    const isOver = job.endedAt !== undefined || job.abort.signal.aborted
-    if (piece.isProbe || piece.isAskedTwice || isNew || isOver) continue
+    if (!mayBeHurried(job) || requests.runningFor(piece).length > 1) continue
 
-    const isStalled = now - job.lastBytesAt >= STALLED_AFTER_MS
+    const isStalled = performance.now() - job.lastBytesAt >= STALLED_AFTER_MS
     const isUrgent = isStalled || isAwaited(piece)
     if (!isUrgent && received >= piece.length * 0.8) continue
 
-    const rate = (received * 1000) / (now - job.startedAt)
-    const lane = fastest(
-      lanes
-        .filter((other) => other !== job.lane && other.rate > 0 && other.failures === 0)
-        .filter((other) => isStalled || isFaster(other, rate, piece)),
-    )
+    const others = lanes.filter((lane) => lane !== job.lane && lane.rate > 0 && lane.failures === 0)
+    const lane = fastest(isStalled ? others : others.filter((other) => isFaster(other, job)))
     if (!lane) continue
-    if (isUrgent && hasRoom) {
-      askTwice(lane, piece)
+    if (isUrgent && requests.hasRoom) {
+      requests.start(lane, piece, size)
       return
     }
     if (piece.failures === 0 && received < piece.length * 0.6) job.abort.abort()
   }
 }
 
-const isFaster = (lane: Lane, rate: number, piece: Piece) =>
-  lane.rate > rate * CLEARLY_FASTER && lane.rate * MAX_SECONDS > piece.length
+const mayBeHurried = ({ piece, startedAt, endedAt, abort }: Job) =>
+  !piece.isProbe &&
+  performance.now() - startedAt >= GRACE_MS &&
+  endedAt === undefined &&
+  !abort.signal.aborted
+
+function isFaster(lane: Lane, { piece, received, startedAt }: Job): boolean {
+  const rate = (received * 1000) / (performance.now() - startedAt)
+  return lane.rate > rate * CLEARLY_FASTER && lane.rate * MAX_SECONDS > piece.length
+}

@@ -14,17 +14,17 @@ export async function updateMirrors(shell: PackageShell): Promise<Connection[]> 
     delay(LOOK_UP_LIMIT_MS),
   ])
   return selectUpdateEdges(addresses ?? []).map((server) =>
-    updateConnection(shell, hostname, server),
+    updateConnection(shell.fetchPiece, hostname, server),
   )
 }
 
 /** Reaches one host at one of its servers, and nothing else. */
-export function updateConnection(shell: PackageShell, host: string, server: string): Connection {
+export function updateConnection(fetchPiece: Connection, host: string, server: string): Connection {
   return async (request) => {
     const { protocol, hostname, port } = new URL(request.url)
     if (protocol !== 'https:' || hostname !== host || port !== '') {
       throw new Error('Unexpected update destination')
     }
-    return shell.fetchPiece({ ...request, server })
+    return fetchPiece({ ...request, server })
   }
 }

@@ -1,15 +1,15 @@
 import { Deferred } from '@/core/utils/Deferred'
 import { delay } from '@/core/utils/delay'
 import { Guards } from '@/core/utils/Guard'
-import { Fields, isObject, type JsonObject, parseJson } from '@/core/utils/json'
+import type { JsonObject } from '@/core/utils/json'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { NativeChannel } from '@/platform/nativeChannel'
 import type { Preferences } from '@/platform/preferences'
 import { FirebaseMessaging } from './FirebaseMessaging'
 import { GetuiSession } from './GetuiSession'
 import { normalizePushChannel } from './normalizePushChannel'
-import { PendingEvents } from './PendingEvents'
 import { PushTokens } from './PushTokens'
+import { type EventHandlers, VendorEvents } from './VendorEvents'
 import { VendorPush } from './VendorPush'
 
 const VENDOR_RETRY_MS = 5_000
@@ -43,12 +43,11 @@ export class PushNotificationService {
   private readonly tokens: PushTokens
   private readonly firebase: FirebaseMessaging
   private readonly vendor: VendorPush
-  private readonly pending: PendingEvents
+  private readonly events: VendorEvents
   /** Between a sign-out and the next registration no token is taken. */
   private hold: Deferred | undefined
   private readonly work = new Guards(() => !this.hold)
   private clearing: Promise<void> | undefined
-  private isRegistered = false
   private tapListener: Listener | undefined
   private waitingTap: JsonObject | undefined
 
@@ -69,12 +68,7 @@ export class PushNotificationService {
       primary: () => this.tokens.primary?.address.channel,
       fallBack: () => this.takeFirebaseToken(),
     })
-    this.pending = new PendingEvents({
-      channel,
-      work,
-      handle: (event, payload) => this.handle(event, payload),
-    })
-    this.listen()
+    this.events = new VendorEvents({ channel, work, handlers: this.handlers })
   }
 
   /** The tap that started the client comes before anybody listens: it waits here. */
@@ -96,12 +90,11 @@ export class PushNotificationService {
     while (this.clearing) await this.clearing
     this.hold?.resolve()
     this.hold = undefined
-    this.isRegistered = true
     const guard = this.work.next()
     const steps = [
       () => this.bindGetui(),
       () => this.vendor.initialize(),
-      () => this.pending.handleNow(),
+      () => this.events.start(),
       () => this.vendor.requestFirstToken(),
       () => this.startFirebase(),
       () => delay(VENDOR_RETRY_MS, guard.signal),
@@ -212,32 +205,12 @@ export class PushNotificationService {
     void this.tokens.take({ token, channel, secondary })
   }
 
-  private listen(): void {
-    const { vendor } = this.parts
-    vendor.listen('onPendingVendorEvents', async () => {
-      if (this.isRegistered) await this.pending.handleNow()
-    })
-    for (const event of Object.keys(this.handlers)) {
-      vendor.listen(event, (payload) =>
-        this.handle(event, payload).catch((error) =>
-          console.debug('[Push Vendor] Method handler error:', error),
-        ),
-      )
-    }
-  }
-
-  private async handle(event: string, payload: unknown): Promise<void> {
-    const handler = this.handlers[event]
-    if (handler) await handler(new Fields(payloadOf(payload)))
-    else console.debug('[Push Vendor] Unknown method:', event)
-  }
-
-  private readonly handlers: Readonly<Record<string, (push: Fields) => unknown>> = {
+  private readonly handlers: EventHandlers = {
     onToken: (event) => {
-      const channel = event.anyText('channel', '')
+      const channel = normalizePushChannel(event.anyText('channel'))
       const isWanted =
         channel !== 'getui' || this.getui.accepts(event.anyText('recipient_uuid', ''))
-      if (isWanted) this.take(event.anyText('token', ''), normalizePushChannel(channel))
+      if (isWanted) this.take(event.anyText('token', ''), channel)
     },
     onRegistrationFailed: (event) =>
       this.vendor.registrationFailed(
@@ -250,16 +223,5 @@ export class PushNotificationService {
       const isProcessed = await this.onNativeCallAction?.(source)
       if (!isProcessed) throw new Error('native call action was not processed')
     },
-  }
-}
-
-/** An object or its text. */
-function payloadOf(payload: unknown): JsonObject {
-  if (isObject(payload)) return payload
-  try {
-    const parsed = typeof payload === 'string' ? parseJson(payload) : undefined
-    return isObject(parsed) ? parsed : {}
-  } catch {
-    return {}
   }
 }

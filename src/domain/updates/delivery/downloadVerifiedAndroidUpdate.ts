@@ -32,13 +32,8 @@ export async function downloadVerifiedAndroidUpdate(
   const { shell, progress } = delivery
   const { url, target } = update
   if (await isVerified(shell, update)) return true
-  if (
-    isRelease(url) &&
-    (await fetchRelease(update, delivery)) &&
-    (await isVerified(shell, update))
-  ) {
-    return true
-  }
+  const isFetched = isRelease(url) && (await fetchRelease(update, delivery))
+  if (isFetched && (await isVerified(shell, update))) return true
   await shell.fetchFile({
     url: url.href,
     path: target,

@@ -14,6 +14,7 @@ import { videoLength } from './videoLength'
 
 const COVER_WIDTH = 320
 const COVER_PATIENCE_MS = 3_000
+const COVER_PAUSE_MS = 1_000
 const PROGRESS_PAUSE_MS = 100
 
 export interface ChatVideo {
@@ -103,12 +104,18 @@ async function uploadCover(api: Uploader, given: ChatVideo, video: Blob): Promis
     const shown = file ?? localFiles.keep(cover, `video_${requestId}.jpg`)
     given.onCover?.(shown.path, size)
 
-    const { url } = await uploadFile(api, '/upload/image', {
+    const upload = {
       file: new File([cover], `thumb_${requestId}.jpg`, { type: 'image/jpeg' }),
       fields: { chat_id: chatId },
       signal,
-    })
-    return { ...size, url: remoteVideoAsset(url) }
+    }
+    let reply = await uploadFile(api, '/upload/image', upload)
+    // The line may be down for a moment, which the video survives.
+    while (reply.code < 0 && !signal.aborted) {
+      await delay(COVER_PAUSE_MS, signal)
+      reply = await uploadFile(api, '/upload/image', upload)
+    }
+    return { ...size, url: remoteVideoAsset(reply.url) }
   } catch (error) {
     console.debug('[Upload] Video cover failed:', error)
     return size

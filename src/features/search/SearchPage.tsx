@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import { useContainer, useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { text } from '@/core/i18n/text'
@@ -12,12 +12,10 @@ import { useClose, useIsOnTop } from '@/shared/router/page'
 import { locationFor } from '@/shared/router/routeTable'
 import { usePageHeading } from '@/shared/router/usePageHeading'
 import { Button } from '@/shared/widgets/Button'
+import { SearchBox } from '@/shared/widgets/contacts/SearchBox'
 import { useContacts } from '@/shared/widgets/contacts/useContacts'
-import { IconButton } from '@/shared/widgets/IconButton'
-import { SearchField } from '@/shared/widgets/SearchField'
 import { SocialEmptyState } from '@/shared/widgets/SocialEmptyState'
 import { Spoken } from '@/shared/widgets/Spoken'
-import ClearIcon from '~icons/ic/round-cancel'
 import NothingIcon from '~icons/ic/round-search-off'
 import { ChatRow, ContactRow, MessageRow } from './ResultRows'
 import styles from './SearchPage.module.css'
@@ -27,36 +25,17 @@ import { useFoundNames } from './useFoundNames'
 export function SearchPage() {
   useLanguage()
   const heading = usePageHeading()
-  const field = useRef<HTMLInputElement>(null)
   const close = useClose()
   const [typed, setTyped] = useState('')
-  useEffect(() => field.current?.focus(), [])
   return (
     <div className={styles.page}>
       <header className={styles.bar}>
         <h1 ref={heading} tabIndex={-1}>
           <Spoken>{text('search')}</Spoken>
         </h1>
-        <SearchField
-          ref={field}
-          className={styles.field}
-          placeholder={text('search')}
-          value={typed}
-          onChange={setTyped}
-          trailing={
-            typed !== '' && (
-              <IconButton
-                className={styles.clear}
-                icon={<ClearIcon />}
-                label={text('clear')}
-                onClick={() => {
-                  setTyped('')
-                  field.current?.focus()
-                }}
-              />
-            )
-          }
-        />
+        <div className={styles.field}>
+          <SearchBox value={typed} onChange={setTyped} isMain />
+        </div>
         <Button look="text" onClick={() => close()}>
           {text('cancel')}
         </Button>

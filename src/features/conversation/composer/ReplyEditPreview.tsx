@@ -3,6 +3,7 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { keepKeyboard } from '@/shared/utils/keepKeyboard'
+import { passFocusOn } from '@/shared/utils/passFocusOn'
 import { Excerpt } from '@/shared/widgets/Excerpt'
 import { IconButton } from '@/shared/widgets/IconButton'
 import CloseIcon from '~icons/ic/round-close'
@@ -22,7 +23,7 @@ export function ReplyEditPreview() {
   const message = useDraft((draft) => draft.editing ?? draft.replyTo)
   if (!message) return null
   return (
-    <div className={editing ? styles.edit : styles.reply}>
+    <div ref={passFocusOn} className={editing ? styles.edit : styles.reply}>
       <div className={styles.text}>
         <p className={styles.title}>
           {editing && <EditIcon />}

@@ -1,4 +1,5 @@
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { hasTouchKeyboard } from '@/platform/display'
 import { useBackGuard } from '@/shared/router/page'
 import { useWindowEvent } from '@/shared/router/useWindowEvent'
 import styles from './PanelPlace.module.css'
@@ -28,8 +29,15 @@ export function PanelPlace<Panel extends string>(props: Props<Panel>) {
   useWindowEvent('keydown', ({ key }) => {
     if (isOpen && key === 'Escape') onWrite()
   })
+  const place = useRef<HTMLDivElement>(null)
+  const write = useEffectEvent(onWrite)
+  useLayoutEffect(() => {
+    // What goes away must not take the focus along; on a phone, the keyboard would come up with it.
+    const hasFocus = place.current?.contains(document.activeElement)
+    if (!isOpen && hasFocus && !hasTouchKeyboard()) write()
+  }, [isOpen])
   return (
-    <div className={styles.place}>
+    <div ref={place} className={styles.place}>
       <div
         className={isOpen ? styles.open : styles.closed}
         inert={!isOpen}

@@ -2,6 +2,7 @@ import { useNotifier } from '@/core/container/react'
 import { fill, localized } from '@/core/i18n/localized'
 import type { ChosenMedia } from '@/features/mediaPicker/readMedia'
 import { keepKeyboard } from '@/shared/utils/keepKeyboard'
+import { passFocusOn } from '@/shared/utils/passFocusOn'
 import { LocalThumbnail } from '@/shared/widgets/media/LocalThumbnail'
 import PhotoIcon from '~icons/ic/outline-photo'
 import CloseIcon from '~icons/ic/round-close'
@@ -26,7 +27,7 @@ export function StagedPicture({ picture, number }: Props) {
   const media = useNotifier(composerMediaProvider(chatId))
   const isCroppable = canCrop(picture)
   return (
-    <li className={styles.picture}>
+    <li ref={passFocusOn} className={styles.picture}>
       <button
         type="button"
         className={styles.thumbnail}

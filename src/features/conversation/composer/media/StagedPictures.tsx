@@ -4,6 +4,7 @@ import { fill, localized } from '@/core/i18n/localized'
 import { readImagesFromClipboard } from '@/platform/clipboard'
 import { useWindowEvent } from '@/shared/router/useWindowEvent'
 import { keepKeyboard } from '@/shared/utils/keepKeyboard'
+import { passFocusOn } from '@/shared/utils/passFocusOn'
 import { IconButton } from '@/shared/widgets/IconButton'
 import PhotosIcon from '~icons/ic/outline-photo-library'
 import CloseIcon from '~icons/ic/round-close'
@@ -28,7 +29,7 @@ export function StagedPictures() {
   })
   if (pictures.length === 0) return null
   return (
-    <section className={styles.panel}>
+    <section ref={passFocusOn} className={styles.panel}>
       <header className={styles.header}>
         <PhotosIcon />
         <p className={styles.count}>{fill(localized(selected), { count: pictures.length })}</p>

@@ -24,6 +24,14 @@ export const makerSite = setting('MAKER_SITE', ownOrigin)
 /** A second name of that site, which leads to several servers with the same packages. */
 export const edgeSite = setting('EDGE_SITE', makerSite)
 
+/** By which Android and its stores know this app. */
+export const applicationId = 'com.muv.brindo'
+
+/** Where Android's stores show an app, each as the name of its host. */
+export const playStore = 'play.google.com'
+export const appGallery = 'appgallery.huawei.com'
+export const appGalleryCloud = 'appgallery.cloud.huawei.com'
+
 /** Where copies of chat media lie, each to be read with a signed address. */
 export const mediaOrigin = setting('MEDIA_ORIGIN', ownOrigin)
 export const bucketOrigin = setting('BUCKET_ORIGIN', ownOrigin)

@@ -1,11 +1,10 @@
-import { makerSite } from '@/core/constants/hosts'
+import { applicationId, makerSite } from '@/core/constants/hosts'
 import { Fields, parseJson } from '@/core/utils/json'
 import type { Http } from '@/platform/http'
 import { androidUpdateSha256 } from './androidUpdateSha256'
 import { androidUpdateUri } from './androidUpdateUri'
 import { HotUpdatePatch } from './HotUpdatePatch'
 
-const APPLICATION_ID = 'com.muv.brindo'
 const TIMEOUTS = { connect: 10_000, receive: 10_000 }
 
 /** The package on the maker's site when it is newer than this build. Throws when there is no telling. */
@@ -18,7 +17,7 @@ export async function releasedPackage(
   const version = json.anyText('version', '').trim()
   const digest = json.anyText('sha256', '').trim()
   const isValid = build > 0 && version && androidUpdateSha256(digest)
-  if (!isValid || json.source.application_id !== APPLICATION_ID) {
+  if (!isValid || json.source.application_id !== applicationId) {
     throw new Error('Invalid Android release')
   }
   if (installedBuild >= build) return undefined

@@ -27,6 +27,7 @@ export function DialogContent({ icon, title, children, actions }: Props) {
 }
 
 interface Question {
+  icon?: ReactNode
   title?: string
   message?: ReactNode
   /** The text of the button that agrees; "Confirm" without it. */
@@ -40,7 +41,7 @@ export async function confirm(question: Question): Promise<boolean> {
   return (await showDialog<boolean>(<Confirmation {...question} />)) === true
 }
 
-function Confirmation({ title, message, agree, cancel, destructive }: Question) {
+function Confirmation({ icon, title, message, agree, cancel, destructive }: Question) {
   useLanguage()
   const close = useClose<boolean>()
   const actions = (
@@ -54,7 +55,7 @@ function Confirmation({ title, message, agree, cancel, destructive }: Question) 
     </>
   )
   return (
-    <DialogContent title={title} actions={actions}>
+    <DialogContent icon={icon} title={title} actions={actions}>
       {message}
     </DialogContent>
   )

@@ -1,0 +1,63 @@
+import type { SystemSettingsService } from '@/domain/serverSettings/SystemSettingsService'
+import type { AppPackage } from '@/platform/device'
+import type { HotUpdatePatch } from '../HotUpdatePatch'
+import { type AppRelease, newerRelease } from './newerRelease'
+import { PatchInstallation, type PatchInstallationParts } from './PatchInstallation'
+
+/** What has to be installed before anybody may go on. */
+export interface RequiredUpdate {
+  readonly message: string
+  readonly currentVersion: string
+  readonly targetVersion: string
+  /** Where people get it; absent when the client installs it itself. */
+  readonly url?: string
+}
+
+export interface UpdateCheckParts extends PatchInstallationParts {
+  readonly installedApp: () => Promise<AppPackage>
+  readonly isOffline: () => Promise<boolean>
+  readonly settings: Pick<SystemSettingsService, 'getSettings' | 'getCachedSettings'>
+  /** Answers whether the user goes to get it now. */
+  readonly offerRelease: (release: AppRelease) => Promise<boolean>
+}
+
+/** Looks for newer versions while the client starts, and has them installed. */
+export class UpdateCheck {
+  private hasOfferedRelease = false
+
+  constructor(private readonly parts: UpdateCheckParts) {}
+
+  /**
+   * @param limit what the network has not brought until then counts at the next start. The user may take
+   * longer to answer, and an installation too.
+   */
+  async run(limit: Promise<unknown>): Promise<RequiredUpdate | undefined> {
+    const installed = await this.parts.installedApp()
+    const until = (await this.parts.isOffline()) ? Promise.resolve() : limit
+    const installation = new PatchInstallation(this.parts, installed)
+    const search = inTime(installation.findPatch(), until)
+    const release = await this.findRelease(installed, until)
+    if (release?.isForced) return release
+    if (release && (await this.isTaken(release))) return undefined
+    const patch: HotUpdatePatch | undefined = await search
+    return patch && installation.install(patch)
+  }
+
+  /** A server that cannot be reached has said at an earlier start what is too old. */
+  private async findRelease(installed: AppPackage, limit: Promise<unknown>) {
+    const { settings } = this.parts
+    const fresh = await inTime(settings.getSettings({ forceRefresh: true }), limit)
+    const known = fresh ?? (await settings.getCachedSettings())
+    return known && newerRelease(known, installed)
+  }
+
+  private async isTaken(release: AppRelease): Promise<boolean> {
+    if (this.hasOfferedRelease) return false
+    this.hasOfferedRelease = true
+    return this.parts.offerRelease(release)
+  }
+}
+
+function inTime<T>(work: Promise<T>, limit: Promise<unknown>): Promise<T | undefined> {
+  return Promise.race([work, limit.then(() => undefined)])
+}

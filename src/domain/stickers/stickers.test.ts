@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { createContainer, override } from '@/core/container/Container'
 import { Fields } from '@/core/utils/json'
 import { ApiClient } from '@/domain/api/ApiClient'
@@ -84,5 +84,25 @@ test.each([
 ])('the packs for members with $membership: $isOpen', async ({ membership, isOpen }) => {
   const { container } = clientOf(() => ({ body: { code: 0, data: { membership } } }))
   expect(await container.notifier(memberStickersProvider).future).toBe(isOpen)
+  container.dispose()
+})
+
+test('the packs for members are asked for again when the membership ends, however late that is', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const day = 86_400_000
+  const inDays = (days: number) => new Date(Date.now() + days * day).toISOString()
+  const membership = { active: true, expire_at: inDays(30) }
+  const { container, requests } = clientOf((count) => ({
+    body: { code: 0, data: { membership: count < 3 ? membership : null } },
+  }))
+  const answers: unknown[] = []
+  container.listen(memberStickersProvider, ({ status, value }) => {
+    if (status === 'ready') answers.push(value)
+  })
+  await vi.advanceTimersByTimeAsync(24 * day)
+  expect(requests).toHaveLength(1)
+  await vi.advanceTimersByTimeAsync(7 * day)
+  expect([requests.length, answers]).toEqual([3, [true, true, false]])
   container.dispose()
 })

@@ -25,7 +25,7 @@ const fire = favoriteCodeForEmoji('🔥')
 
 test('packs, their order, favourites and own pictures reach the other device and outlive a restart', async () => {
   const phone = openStore(ann)
-  await phone.setInstalledPackIds(['animated_nature', 'animated_faces'])
+  await phone.movePack('animated_nature', 'animated_faces')
   await phone.toggleFavorite(joy)
   await phone.addCustomEmoji(await aPhoto())
   const { source } = phone.state.customEmojis[0]!

@@ -4,7 +4,6 @@ import { localized } from '@/core/i18n/localized'
 import type { Guard } from '@/core/utils/Guard'
 import { pictureBytes } from '@/domain/media/pictureBytes'
 import { isUnsent, type MessageItem } from '@/domain/messages/MessageItem'
-import { readPictureSize } from '@/platform/readPictureSize'
 import { emojiStoreProvider } from './emojiStoreProvider'
 import { favoriteCodeForEmoji } from './favoriteCodes'
 
@@ -34,10 +33,8 @@ export async function addMessageEmoji(
     }
     const source = sourceOf(message)
     const bytes = await pictureBytes(source)
-    const isPicture = (await readPictureSize(bytes)) !== undefined
-    if (guard.stale || !isPicture) return false
-    await store.addCustomEmoji({ name: fileNameOf(source), blob: async () => bytes })
-    return true
+    if (guard.stale) return false
+    return await store.addCustomEmoji({ name: fileNameOf(source), blob: async () => bytes })
   } catch (error) {
     console.debug('[Emoji] Not added:', error)
     return false

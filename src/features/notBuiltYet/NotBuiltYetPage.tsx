@@ -9,13 +9,12 @@ import { Page } from '@/shared/widgets/Page'
 import WaitingIcon from '~icons/ic/outline-construction'
 
 /** Some pages will have no location. */
-type Missing = RouteName | 'favorites' | 'emojiStore'
+type Missing = RouteName | 'favorites'
 
 const titles: Partial<Record<Missing, TextKey | Texts>> = {
   search: 'search',
   qrScanner: 'scan_function',
   favorites: { zhCN: '收藏', zhTW: '收藏', en: 'Favorites' },
-  emojiStore: { zhCN: '表情商店', zhTW: '表情商店', en: 'Sticker Store' },
 }
 
 /** Says plainly that a page is not there yet. Goes when the last location has its page. */

@@ -74,7 +74,7 @@ test('a long press adds and removes a favourite, and picks nothing', async () =>
 
 test('a swipe leads to the next tab; a removed pack leads back to the emojis', async () => {
   const store = container.notifier(emojiStoreProvider)
-  await store.setInstalledPackIds(['animated_nature'])
+  await store.movePack('animated_nature', 'animated_faces')
   await openTab('动态自然')
   await expect.element(button('🌹', '动态自然')).toBeVisible()
   const pager = pageOf('动态自然').element().parentElement!

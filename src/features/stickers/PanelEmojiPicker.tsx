@@ -5,19 +5,19 @@ import { emojiStoreProvider } from '@/domain/stickers/emojiStoreProvider'
 import { memberStickersProvider } from '@/domain/stickers/memberStickersProvider'
 import { recentEmojisProvider, withRecentEmoji } from '@/domain/stickers/recentEmojisProvider'
 import { stickerCatalogProvider } from '@/domain/stickers/stickerCatalogProvider'
-import { EmojiStorePage } from '@/features/notBuiltYet/EmojiStorePage'
 import { hapticTick } from '@/platform/haptics'
 import { useNavigator } from '@/shared/router/page'
 import { useSteadyActions } from '@/shared/utils/useSteadyActions'
 import { restAnimations } from '@/shared/widgets/emoji/animationClock'
 import type { EmojiPick } from './EmojiPick'
+import { openEmojiStore } from './openEmojiStore'
 import styles from './PanelEmojiPicker.module.css'
 import { EmojiGrid, StickerGrid } from './panel/EmojiGrid'
 import { FavoritesGrid } from './panel/FavoritesGrid'
 import { PanelBar } from './panel/PanelBar'
+import { PanelPages } from './panel/PanelPages'
 import { type PanelActions, PanelScope } from './panel/PanelScope'
 import { StoreEntry } from './panel/StoreEntry'
-import { TabPages } from './panel/TabPages'
 import { emojiTab, type PanelTab, usePanelTabs } from './panel/usePanelTabs'
 
 /** Emojis, favourites and sticker packs to pick from. It is as large as its parent allows. */
@@ -33,9 +33,9 @@ export function PanelEmojiPicker({ onPick }: { onPick: (pick: EmojiPick) => void
       <div className={styles.panel} onScrollCapture={() => restAnimations(SCROLL_REST_MS)}>
         <PanelBar tabs={tabs} selected={selected} onSelect={choose} />
         <StoreEntry />
-        <TabPages tabs={tabs} selected={selected} onSelect={choose}>
+        <PanelPages tabs={tabs} selected={selected} onSelect={choose}>
           {pageOf}
-        </TabPages>
+        </PanelPages>
       </div>
     </PanelScope>
   )
@@ -74,6 +74,6 @@ function usePanelWork(onPick: (pick: EmojiPick) => void): PanelActions {
     },
     deleteBackward: () => onPick({ kind: 'delete' }),
     toggleFavorite: (code) => void store.toggleFavorite(code),
-    openStore: (tab) => void navigator.push(<EmojiStorePage tab={tab} />),
+    openStore: (tab) => openEmojiStore(navigator, tab),
   })
 }

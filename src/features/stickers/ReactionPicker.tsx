@@ -8,7 +8,7 @@ import { recentEmojisProvider, withRecentEmoji } from '@/domain/stickers/recentE
 import { followArrowKeys } from '@/shared/utils/followArrowKeys'
 import { MovingEmoji } from '@/shared/widgets/emoji/MovingEmoji'
 import { emojisOf } from './panel/EmojiGrid'
-import { TabPages } from './panel/TabPages'
+import { PanelPages } from './panel/PanelPages'
 import { TabStrip } from './panel/TabStrip'
 import { recentTab, tabName } from './panel/usePanelTabs'
 import styles from './ReactionPicker.module.css'
@@ -35,11 +35,11 @@ export function ReactionPicker({ onPick }: { onPick: (emoji: string) => void }) 
         <TabStrip {...choice} />
       </div>
       <h3 className={styles.name}>{tabName(selected)}</h3>
-      <TabPages {...choice}>
+      <PanelPages {...choice}>
         {({ pack }) =>
           pack ? <Choice emojis={emojisOf(pack)} onPick={pick} /> : <QuickEmojis onPick={pick} />
         }
-      </TabPages>
+      </PanelPages>
     </div>
   )
 }

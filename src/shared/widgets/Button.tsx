@@ -3,7 +3,7 @@ import styles from './Button.module.css'
 import { Spinner } from './Spinner'
 
 interface Props extends ButtonHTMLAttributes<HTMLButtonElement> {
-  look?: 'filled' | 'outlined' | 'text'
+  look?: 'filled' | 'tonal' | 'outlined' | 'text'
   destructive?: boolean
   /** Shows a spinner in the label's place and takes no taps. */
   busy?: boolean

@@ -3,7 +3,7 @@ import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { builtInStickerPacks } from '@/domain/stickers/builtInStickerPacks'
 import { emojiStoreProvider } from '@/domain/stickers/emojiStoreProvider'
-import { EmojiStorePage } from '@/features/notBuiltYet/EmojiStorePage'
+import { openEmojiStore } from '@/features/stickers/openEmojiStore'
 import { useNavigator } from '@/shared/router/page'
 import { PreferenceCaption } from '@/shared/widgets/rows/PreferenceCaption'
 import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
@@ -38,7 +38,7 @@ export function OtherPacks() {
           icon={<AddIcon />}
           title={text('create_sticker_pack')}
           subtitle={localized(fromPhotos)}
-          onTap={() => void navigator.push(<EmojiStorePage tab="create" />)}
+          onTap={() => openEmojiStore(navigator, 'create')}
         />
       </PreferenceGroup>
     </>

@@ -4,6 +4,7 @@ import { text } from '@/core/i18n/text'
 import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import { emojiStoreProvider } from '@/domain/stickers/emojiStoreProvider'
 import { StickerPack } from '@/domain/stickers/StickerPack'
+import { PackHeading } from '@/features/stickers/PackHeading'
 import { useNavigator } from '@/shared/router/page'
 import { shareText } from '@/shared/utils/shareText'
 import { IconButton } from '@/shared/widgets/IconButton'
@@ -12,9 +13,8 @@ import DeleteIcon from '~icons/ic/outline-delete'
 import EyeIcon from '~icons/ic/outline-remove-red-eye'
 import ShareIcon from '~icons/ic/outline-share'
 import MoreIcon from '~icons/ic/round-more-horiz'
-import { PackHeading } from './PackHeading'
 import { PackPage } from './PackPage'
-import { buildStickerPackShareText } from './packTexts'
+import { buildStickerPackShareText, countText, PACK_SIZE } from './packTexts'
 import styles from './stickers.module.css'
 
 /** Offers what can be done with a pack that the user has. */
@@ -33,7 +33,7 @@ export function PackOptionsButton({ pack }: { pack: StickerPack }) {
     void showActionSheet({
       preview: (
         <div className={styles.heading}>
-          <PackHeading pack={pack} />
+          <PackHeading pack={pack} size={PACK_SIZE} note={countText(pack)} />
         </div>
       ),
       actions: [

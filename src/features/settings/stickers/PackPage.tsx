@@ -4,12 +4,13 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { emojiStoreProvider } from '@/domain/stickers/emojiStoreProvider'
 import type { StickerPack } from '@/domain/stickers/StickerPack'
+import { PackHeading } from '@/features/stickers/PackHeading'
 import { useClose } from '@/shared/router/page'
 import { VisibleLottie } from '@/shared/widgets/emoji/VisibleLottie'
 import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
 import { PreferenceSurface } from '@/shared/widgets/rows/PreferenceSurface'
 import { InstallButton } from './InstallButton'
-import { PackHeading } from './PackHeading'
+import { countText, PACK_SIZE } from './packTexts'
 import styles from './stickers.module.css'
 
 const SIZE = 64
@@ -26,7 +27,7 @@ export function PackPage({ pack }: { pack: StickerPack }) {
       <PreferenceGroup>
         <div className={styles.pack}>
           <div className={styles.heading}>
-            <PackHeading pack={pack} />
+            <PackHeading pack={pack} size={PACK_SIZE} note={countText(pack)} />
           </div>
           {!isInstalled && <InstallButton pack={pack} onInstalled={close} />}
         </div>

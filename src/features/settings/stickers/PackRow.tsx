@@ -2,9 +2,10 @@ import type { ReactNode } from 'react'
 import { localized } from '@/core/i18n/localized'
 import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import type { StickerPack } from '@/domain/stickers/StickerPack'
+import { PackHeading } from '@/features/stickers/PackHeading'
 import { useNavigator } from '@/shared/router/page'
-import { PackHeading } from './PackHeading'
 import { PackPage } from './PackPage'
+import { countText, PACK_SIZE } from './packTexts'
 import styles from './stickers.module.css'
 
 interface Props {
@@ -25,6 +26,8 @@ export function PackRow({ pack, action }: Props) {
       <button type="button" className={styles.heading} onClick={open}>
         <PackHeading
           pack={pack}
+          size={PACK_SIZE}
+          note={countText(pack)}
           badge={pack.isBuiltIn && <span className={styles.badge}>{localized(builtIn)}</span>}
         />
       </button>

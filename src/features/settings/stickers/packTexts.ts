@@ -2,6 +2,9 @@ import { makerSite } from '@/core/constants/hosts'
 import { fill, localized, type Texts } from '@/core/i18n/localized'
 import { StickerPack } from '@/domain/stickers/StickerPack'
 
+/** Of a pack's drawing, in CSS pixels. */
+export const PACK_SIZE = 48
+
 export const countText = ({ stickerFiles }: StickerPack) =>
   fill(localized(packTexts.count), { count: stickerFiles.length })
 

@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react'
-import type { StoreTab } from '@/features/notBuiltYet/EmojiStorePage'
 import type { PickedPicture } from '../EmojiPick'
+import type { StoreTab } from '../openEmojiStore'
 
 /** What the parts of the panel can do. The same object for as long as the panel is open. */
 export interface PanelActions {

@@ -1,11 +1,10 @@
 import { useWatch } from '@/core/container/react'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
-import { emojiStoreProvider } from '@/domain/stickers/emojiStoreProvider'
 import { memberStickerPacks } from '@/domain/stickers/memberStickerPacks'
 import { memberStickersProvider } from '@/domain/stickers/memberStickersProvider'
 import { StickerPack } from '@/domain/stickers/StickerPack'
-import { stickerCatalogProvider } from '@/domain/stickers/stickerCatalogProvider'
+import { useInstalledPacks } from '../useInstalledPacks'
 
 export interface PanelTab {
   readonly id: string
@@ -20,11 +19,9 @@ export const recentTab: PanelTab = { id: 'recent' }
 
 /** Emojis, favourites, and a tab for each pack that the user has. */
 export function usePanelTabs(): readonly PanelTab[] {
-  const installed = useWatch(emojiStoreProvider, ({ installedPackIds }) => installedPackIds)
-  const catalog = useWatch(stickerCatalogProvider)
   const isMember = useWatch(memberStickersProvider, ({ value }) => value === true)
   const members = isMember ? memberStickerPacks : []
-  const packs = installed.flatMap((id) => catalog.find((pack) => pack.id === id) ?? [])
+  const packs = useInstalledPacks()
   return [
     emojiTab,
     favoritesTab,

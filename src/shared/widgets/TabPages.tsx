@@ -1,19 +1,31 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import { reducedMotion } from '@/platform/display'
 import styles from './TabPages.module.css'
-import type { TabChoice } from './TabStrip'
-import { type PanelTab, tabName } from './usePanelTabs'
 
-interface Props extends TabChoice {
-  /** Draws the page of a tab. */
-  children: (tab: PanelTab) => ReactNode
+interface Tab {
+  readonly id: string
 }
 
-/** One page for each tab, side by side; a swipe leads to the next. Only those near the selected one are drawn. */
-export function TabPages({ tabs, selected, onSelect, children }: Props) {
+interface Props<T extends Tab> {
+  tabs: readonly T[]
+  /** The id of a tab. */
+  selected: string
+  onSelect: (id: string) => void
+  nameOf: (tab: T) => string
+  /** Draws the page of a tab. */
+  children: (tab: T) => ReactNode
+  /** How far from the selected page others are drawn. Those further away forget what the user did there. */
+  reach?: number
+  className?: string
+}
+
+/** One page for each tab, side by side; a swipe leads to the next. */
+export function TabPages<T extends Tab>(props: Props<T>) {
+  const { tabs, selected, onSelect, nameOf, children, reach = 1, className = '' } = props
   const pager = useRef<HTMLDivElement>(null)
   const index = tabs.findIndex(({ id }) => id === selected)
-  const last = useRef({ selected, index })
+  /** All begin on the first page. */
+  const last = useRef({ selected, index: 0 })
   /** Where the pages glide by themselves: what they pass on the way is not selected. */
   const goal = useRef<number>(undefined)
 
@@ -47,19 +59,14 @@ export function TabPages({ tabs, selected, onSelect, children }: Props) {
   return (
     <div
       ref={pager}
-      className={styles.pager}
+      className={`${styles.pager} ${className}`}
       onScroll={follow}
       onPointerDown={takeOver}
       onWheel={takeOver}
     >
       {tabs.map((tab, at) => (
-        <section
-          key={tab.id}
-          className={styles.page}
-          aria-label={tabName(tab)}
-          inert={at !== index}
-        >
-          {Math.abs(at - index) <= 1 && children(tab)}
+        <section key={tab.id} className={styles.page} aria-label={nameOf(tab)} inert={at !== index}>
+          {Math.abs(at - index) <= reach && children(tab)}
         </section>
       ))}
     </div>

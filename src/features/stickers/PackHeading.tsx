@@ -2,17 +2,23 @@ import type { ReactNode } from 'react'
 import { EmojiAnimations } from '@/core/constants/EmojiAnimations'
 import { StickerPack } from '@/domain/stickers/StickerPack'
 import { VisibleLottie } from '@/shared/widgets/emoji/VisibleLottie'
-import { countText } from './packTexts'
-import styles from './stickers.module.css'
+import styles from './PackHeading.module.css'
 
-const SIZE = 48
+interface Props {
+  pack: StickerPack
+  /** Of its drawing, in CSS pixels. */
+  size: number
+  badge?: ReactNode
+  /** Stands under its name. */
+  note: string
+}
 
-/** What stands for a pack: a drawing, its name, and how much is in it. */
-export function PackHeading({ pack, badge }: { pack: StickerPack; badge?: ReactNode }) {
+/** What stands for a pack: a drawing, its name, and a few words. */
+export function PackHeading({ pack, size, badge, note }: Props) {
   const { previewFile, previewEmoji } = pack
   return (
     <>
-      <VisibleLottie asset={EmojiAnimations.getPath(previewFile)} size={SIZE}>
+      <VisibleLottie asset={EmojiAnimations.getPath(previewFile)} size={size}>
         {previewEmoji}
       </VisibleLottie>
       <span className={styles.words}>
@@ -20,7 +26,7 @@ export function PackHeading({ pack, badge }: { pack: StickerPack; badge?: ReactN
           {StickerPack.localizedName(pack)}
           {badge}
         </span>
-        <span className={styles.count}>{countText(pack)}</span>
+        <span className={styles.note}>{note}</span>
       </span>
     </>
   )

@@ -61,7 +61,7 @@ function show(list: ChatList, row: ChatItem, message: Message): void {
 }
 
 /** Somebody else has written it, and not the server. */
-const callsUser = ({ parts }: ChatList, { senderId, type }: Message) =>
+export const callsUser = ({ parts }: ChatList, { senderId, type }: Message) =>
   senderId !== parts.account && type !== messageKinds.system.wire
 
 /** The list does not have this conversation yet: it is loaded, once for all messages of a moment. */

@@ -7,6 +7,8 @@ import { type AssistantItem, type InboxPath, type ItemPage, readItemPage } from 
 
 export interface ItemListState extends ItemPage {
   readonly isLoading: boolean
+  /** The server has told which there are. */
+  readonly isKnown: boolean
   /** The last load has failed; what was there before still is. */
   readonly hasFailed: boolean
 }
@@ -19,7 +21,7 @@ export class ItemList extends Notifier<ItemListState> {
     private readonly api: Pick<ApiClient, 'get' | 'delete'>,
     private readonly inbox: InboxPath,
   ) {
-    super({ items: [], hasMore: false, isLoading: true, hasFailed: false })
+    super({ items: [], hasMore: false, isKnown: false, isLoading: true, hasFailed: false })
   }
 
   /** Loads the newest ones. */
@@ -60,7 +62,7 @@ export class ItemList extends Notifier<ItemListState> {
 
   private async load(): Promise<void> {
     const page = await this.ask()
-    if (page) this.publish({ ...this.state, ...withOlder(page, this.state) })
+    if (page) this.publish({ ...this.state, ...withOlder(page, this.state), isKnown: true })
   }
 
   private async ask(before?: number): Promise<ItemPage | undefined> {

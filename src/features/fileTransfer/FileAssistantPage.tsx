@@ -88,13 +88,19 @@ function Content({ embedded }: { embedded: boolean }) {
   const isBusy = useWatch(provider, (state) => state.isBusy)
   const progress = useWatch(provider, (state) => state.progress)
   const [controller] = useState(() => new TimelineController())
-  const showNewest = () => controller.follow()
+  const [text, setText] = useState('')
+  const sent = (what: 'text' | 'file') => {
+    if (what === 'text') setText('')
+    controller.follow()
+  }
   return (
     <>
       <ItemTimeline controller={controller} />
       {isBusy && <LoadingBar progress={progress} />}
-      <UnsentRow onSent={showNewest} />
-      <TransferComposer embedded={embedded} onSent={showNewest} />
+      <footer className={styles.foot}>
+        <UnsentRow onSent={sent} />
+        <TransferComposer text={text} onWrite={setText} embedded={embedded} onSent={sent} />
+      </footer>
     </>
   )
 }

@@ -50,6 +50,19 @@ test('a file that was refused waits for another try, and one whose answer was lo
   expect((await kept()).items).toMatchObject([{ name: 'numbers.csv', size: 4 }])
 })
 
+test('a text stays in the field until the server has it', async () => {
+  await open()
+  const field = page.getByRole('textbox')
+  await field.fill(' Hello ')
+  await standIn.fault({ path: PATH, method: 'POST', refuse: { code: 500 } })
+  await button('发送').click()
+  await expect.element(page.getByText('待重试：Hello')).toBeVisible()
+  await expect.element(field).toHaveValue(' Hello ')
+  await button('重试').click()
+  await expect.element(field).toHaveValue('')
+  expect((await kept()).items).toMatchObject([{ text: 'Hello' }])
+})
+
 test('whoever leaves while a file is on its way is asked first, and it goes with the page', async () => {
   await open()
   await standIn.fault({ path: PATH, method: 'POST', delayMs: 8_000 })
@@ -99,14 +112,15 @@ test('older items are loaded when they are asked for, also after others were del
   await open()
   await expect.element(log.getByText('No. 39.')).toBeVisible()
   await log.element().scrollTo({ top: -9_999 })
-  await standIn.fault({ path: PATH, refuse: { code: 500 } })
+  const { items } = await kept()
+  const query = { before: String(items.at(-1)?.id) }
+  await standIn.fault({ path: PATH, query, refuse: { code: 500 } })
   await button('加载更早记录').click()
   await expect.element(button('同步失败，点击重试')).toBeVisible()
   await button('加载更早记录').click()
   await expect.element(log.getByText('No. 9.')).toBeVisible()
 
-  const newest = (await kept()).items[0]
-  await standIn.as(ann).delete(`${PATH}/${newest?.id}`)
+  await standIn.as(ann).delete(`${PATH}/${items[0]?.id}`)
   await button('回到最新消息').click()
   await expect.element(log.getByText('No. 38.')).toBeVisible()
   await expect.element(log.getByText('No. 39.')).not.toBeInTheDocument()

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useRef, useState } from 'react'
+import { type KeyboardEvent, useRef } from 'react'
 import { useWatch } from '@/core/container/react'
 import { hasTouchKeyboard } from '@/platform/display'
 import { isForInputMethod } from '@/shared/utils/isForInputMethod'
@@ -13,29 +13,28 @@ import { album, anyFile, chooseToSend } from './chooseToSend'
 import styles from './TransferComposer.module.css'
 
 interface Props {
+  text: string
+  onWrite: (text: string) => void
   /** Beside the conversations of a wide screen. */
   embedded: boolean
-  onSent: () => void
+  onSent: (what: 'text' | 'file') => void
 }
 
 /** Where texts, photos and files are sent from; it rests while something is on its way or has failed. */
-export function TransferComposer({ embedded, onSent }: Props) {
+export function TransferComposer({ text, onWrite, embedded, onSent }: Props) {
   const transfers = useTransfers()
   const isResting = useWatch(
     transfersProvider(useInbox()),
     ({ isBusy, unsent }) => isBusy || unsent !== undefined,
   )
-  const [text, setText] = useState('')
   const field = useRef<HTMLTextAreaElement>(null)
   useGrowth(field, text)
 
   const sendText = async () => {
-    if (!(await transfers.sendText(text))) return
-    setText('')
-    onSent()
+    if (await transfers.sendText(text)) onSent('text')
   }
   const sendFile = async (source: typeof album) => {
-    if (await chooseToSend(transfers, source)) onSent()
+    if (await chooseToSend(transfers, source)) onSent('file')
   }
   const sendByKey = (event: KeyboardEvent) => {
     const isMeant = event.key === 'Enter' && !event.shiftKey && !isForInputMethod(event)
@@ -64,7 +63,7 @@ export function TransferComposer({ embedded, onSent }: Props) {
         aria-label="输入消息"
         readOnly={isResting}
         enterKeyHint={embedded ? 'send' : 'enter'}
-        onChange={({ currentTarget }) => setText(currentTarget.value)}
+        onChange={({ currentTarget }) => onWrite(currentTarget.value)}
         onKeyDown={sendByKey}
       />
       <IconButton

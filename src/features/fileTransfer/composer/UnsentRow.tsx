@@ -6,12 +6,12 @@ import { transfersProvider } from '../transfersProvider'
 import styles from './UnsentRow.module.css'
 
 /** What could not be sent waits here for another try. */
-export function UnsentRow({ onSent }: { onSent: () => void }) {
+export function UnsentRow({ onSent }: { onSent: (what: 'text' | 'file') => void }) {
   const transfers = useTransfers()
   const { unsent, isBusy } = useWatch(transfersProvider(useInbox()))
   if (!unsent || isBusy) return null
   const sendAgain = async () => {
-    if (await transfers.sendAgain()) onSent()
+    if (await transfers.sendAgain()) onSent(unsent.file ? 'file' : 'text')
   }
   return (
     <div className={styles.row} role="status">

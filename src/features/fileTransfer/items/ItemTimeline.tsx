@@ -20,12 +20,17 @@ import { transferRows } from './transferRows'
 const AWAY = 24
 
 export function ItemTimeline({ controller }: { controller: TimelineController }) {
-  const { items, hasMore, isLoading } = useWatch(itemListProvider(useInbox()))
+  const { items, hasMore, isKnown, hasFailed } = useWatch(itemListProvider(useInbox()))
   const rows = useMemo(() => transferRows({ items, hasMore }), [items, hasMore])
   const [isAway, setAway] = useState(false)
   useReadMark(items[0]?.id, isAway)
   if (items.length === 0) {
-    return <div className={styles.area}>{isLoading ? <LoadingState /> : <Empty />}</div>
+    return (
+      <div className={styles.area}>
+        {isKnown && <Empty />}
+        {!isKnown && !hasFailed && <LoadingState />}
+      </div>
+    )
   }
   return (
     <div className={styles.area} onTouchMove={closeKeyboard}>

@@ -29,6 +29,8 @@ async function tidy(account: string): Promise<void> {
     await database.textPages.giveUpUnused()
     if ((await database.textPages.changed()).keys.size === 0) return
     const { MessageSearch } = await import('@/domain/search/MessageSearch')
+    // Whoever searches now has all changes taken in.
+    if (MessageSearch.isOpen) return
     const reader = { account, videoCall: text('video_call'), voiceCall: text('voice_call') }
     const search = await MessageSearch.open(database, reader)
     // Nothing says this; it is done when all changes have been taken in.

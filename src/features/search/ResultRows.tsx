@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { memo, type ReactNode } from 'react'
 import type { ChatItem } from '@/domain/chats/ChatItem'
 import type { ContactItem } from '@/domain/contacts/ContactItem'
 import { withoutPaymentData } from '@/domain/messages/texts/withoutPaymentData'
@@ -77,18 +77,21 @@ export function ContactRow(props: { contact: ContactItem; isSelf: boolean; onTap
 interface MessageProps {
   message: FoundMessage
   chat: ChatItem
-  query: string
-  onTap: () => void
+  /** What the message was found by. */
+  words: string
+  onTap: (chat: ChatItem, messageId: string) => void
 }
 
-export function MessageRow({ message: { sender, sent, text }, chat, query, onTap }: MessageProps) {
-  const { before, match, after } = excerptAround(withoutPaymentData(text), query)
+/** There may be fifty of them while somebody types. */
+export const MessageRow = memo(function MessageRow({ message, chat, words, onTap }: MessageProps) {
+  const { id, sender, sent, text } = message
+  const { before, match, after } = excerptAround(withoutPaymentData(text), words)
   return (
     <Row
       avatar={<ChatAvatar chat={chat} size={AVATAR_SIZE} />}
       name={<ColoredNameWidget text={chat.name} maxLines={1} />}
       time={<time className={styles.time}>{foundTimeText(sent)}</time>}
-      onTap={onTap}
+      onTap={() => onTap(chat, id)}
     >
       <span className={styles.two}>
         {sender && <bdi>{sender}: </bdi>}
@@ -98,4 +101,4 @@ export function MessageRow({ message: { sender, sent, text }, chat, query, onTap
       </span>
     </Row>
   )
-}
+})

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react'
+import { type ReactNode, useEffect, useMemo, useState } from 'react'
 import { useContainer, useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { text } from '@/core/i18n/text'
@@ -53,7 +53,7 @@ function Results({ query }: { query: string }) {
   useEffect(() => void list.initialize(), [list])
   const chats = useWatch(chatListProvider, ({ allChats }) => allChats)
   const names = useFoundNames(query, { chats, contacts: useContacts() })
-  const { found, isSearching } = useFoundMessages(query, chats)
+  const { found, words, isSearching } = useFoundMessages(query, chats)
   const open = useOpenResult()
   if (query === '') return null
 
@@ -87,24 +87,28 @@ function Results({ query }: { query: string }) {
       </Section>
       <Section title={text('chat_history')}>
         {messages.map(({ message, chat }) => (
-          <MessageRow
-            key={message.id}
-            {...{ message, chat, query }}
-            onTap={() => open.chat(chat, message.id)}
-          />
+          <MessageRow key={message.id} {...{ message, chat, words }} onTap={open.chat} />
         ))}
       </Section>
     </>
   )
 }
 
-/** Searches anew when a page above has gone: something may have been deleted there. */
+/** Only while the page is in front: what changes meanwhile counts when the user comes back. */
 function useFoundMessages(query: string, chats: readonly ChatItem[]) {
   const search = useNotifier(historySearchProvider)
   const isOnTop = useIsOnTop()
-  const ids = chats.map(({ id }) => id).join()
+  // Conversations change their places all the time; that is no reason to search again.
+  const ids = useMemo(
+    () =>
+      chats
+        .map(({ id }) => id)
+        .sort()
+        .join(),
+    [chats],
+  )
   useEffect(() => {
-    if (isOnTop) void search.find(query, new Set(ids.split(',')))
+    if (isOnTop) return search.follow(query, new Set(ids.split(',')))
   }, [search, query, ids, isOnTop])
   return useWatch(historySearchProvider)
 }
@@ -112,15 +116,19 @@ function useFoundMessages(query: string, chats: readonly ChatItem[]) {
 function useOpenResult() {
   const container = useContainer()
   const router = useRouter()
-  return {
-    chat({ id: chatId, name, type, avatar }: ChatItem, messageId?: string) {
-      void router.push(locationFor('chatDetail', { chatId }, { name, type, avatar, messageId }))
-    },
-    person({ stableKey: userId, name, avatar }: ContactItem) {
-      void router.push(locationFor('userProfile', { userId }, { name, avatar }))
-    },
-    self: () => void openSelfChat(container),
-  }
+  // Always the same, so that rows which stay are not drawn at each key.
+  return useMemo(
+    () => ({
+      chat({ id: chatId, name, type, avatar }: ChatItem, messageId?: string) {
+        void router.push(locationFor('chatDetail', { chatId }, { name, type, avatar, messageId }))
+      },
+      person({ stableKey: userId, name, avatar }: ContactItem) {
+        void router.push(locationFor('userProfile', { userId }, { name, avatar }))
+      },
+      self: () => void openSelfChat(container),
+    }),
+    [container, router],
+  )
 }
 
 function Section({ title, children }: { title: string; children: readonly ReactNode[] }) {

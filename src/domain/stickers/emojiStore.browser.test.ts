@@ -106,3 +106,10 @@ test('a picture that a busy server turned away is uploaded the next time', async
   await phone.load()
   expect(phone.state.customEmojis[0]?.source).toContain('/uploads/images/')
 })
+
+test('a file that only bears the name of a picture becomes no sticker', async () => {
+  const phone = openStore(ann)
+  const note = { name: 'a.png', blob: async () => new Blob(['Milk']) }
+  expect(await phone.addCustomEmoji(note)).toBe(false)
+  expect(phone.state.customEmojis).toEqual([])
+})

@@ -3,8 +3,10 @@ import { page } from 'vitest/browser'
 import { createContainer } from '@/core/container/Container'
 import { Deferred } from '@/core/utils/Deferred'
 import { localFiles } from '@/platform/localFiles'
+import { rootNavigator } from '@/shared/router/StackNavigator'
 import { aPhoto } from '@/testing/aPhoto'
 import { showPage } from '@/testing/startClient'
+import { cropFreely } from './cropFreely'
 import { cropTimelineCover } from './cropTimelineCover'
 import { showAvatarCropDialog } from './showAvatarCropDialog'
 
@@ -65,4 +67,20 @@ test('a picture that cannot be read says so', async () => {
   void cropTimelineCover(new Blob(['text'], { type: 'image/heic' }), '')
   await expect.element(page.getByText('裁剪失败: image/heic')).toBeVisible()
   await expect.element(save).toBeDisabled()
+})
+
+test('a call that comes while a picture is being cut does not cost the result', async () => {
+  showPage(createContainer(), null)
+  const picture = await (await aPhoto()).blob()
+  const cut = new Deferred<Blob>()
+  const cutting = vi.spyOn(OffscreenCanvas.prototype, 'convertToBlob')
+  cutting.mockReturnValue(cut.promise)
+  onTestFinished(() => cutting.mockRestore())
+  const answer = cropFreely({ picture, title: '', done: 'Done' })
+  await page.getByRole('button', { name: 'Done' }).click()
+  await vi.waitUntil(() => cutting.mock.calls.length > 0)
+  void rootNavigator.push(<p>Ben calls</p>)
+  cut.resolve(picture)
+  expect(await answer).toBe(picture)
+  await expect.element(page.getByText('Ben calls')).toBeVisible()
 })

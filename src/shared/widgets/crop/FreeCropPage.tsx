@@ -3,12 +3,13 @@ import ReactCrop, { type PercentCrop } from 'react-image-crop'
 import 'react-image-crop/dist/ReactCrop.css'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { text } from '@/core/i18n/text'
-import { useClose, useTopCheck } from '@/shared/router/page'
+import { useClose, useOpenCheck } from '@/shared/router/page'
 import { AppBar } from '../AppBar'
 import { Button } from '../Button'
 import page from './CropDialog.module.css'
 import { type Area, cutPicture } from './cutPicture'
 import styles from './FreeCropPage.module.css'
+import { frameLabels } from './frameLabels'
 import { useAddress } from './useAddress'
 
 /** The first frame, as a part of the picture's shorter side. */
@@ -27,7 +28,7 @@ export interface FreeCropping {
 export function FreeCropPage({ picture, title, done }: FreeCropping) {
   useLanguage()
   const close = useClose<Blob | Error>()
-  const isOnTop = useTopCheck()
+  const isOpen = useOpenCheck()
   const address = useAddress(picture)
   const [image, setImage] = useState<HTMLImageElement>()
   const [frame, setFrame] = useState<PercentCrop>()
@@ -39,9 +40,9 @@ export function FreeCropPage({ picture, title, done }: FreeCropping) {
     try {
       const type = picture.type === 'image/jpeg' ? picture.type : 'image/png'
       const result = await cutPicture(address, areaOf(frame, image), type)
-      if (isOnTop()) close(result)
+      if (isOpen()) close(result)
     } catch (error) {
-      if (isOnTop()) close(new Error('Not cut', { cause: error }))
+      if (isOpen()) close(new Error('Not cut', { cause: error }))
     }
   }
 
@@ -69,10 +70,12 @@ export function FreeCropPage({ picture, title, done }: FreeCropping) {
           minHeight={SMALLEST}
           keepSelection
           disabled={isCutting}
+          ariaLabels={frameLabels()}
         >
           <img
             src={address}
             alt=""
+            style={image && { width: widthOf(image) }}
             onLoad={({ currentTarget }) => {
               setImage(currentTarget)
               setFrame(firstFrame(currentTarget))
@@ -84,6 +87,10 @@ export function FreeCropPage({ picture, title, done }: FreeCropping) {
     </div>
   )
 }
+
+/** As large as there is room, however small the picture is. */
+const widthOf = ({ naturalWidth, naturalHeight }: HTMLImageElement) =>
+  `min(100cqw, ${(100 * naturalWidth) / naturalHeight}cqh)`
 
 /** A square in the middle. */
 function firstFrame({ naturalWidth, naturalHeight }: HTMLImageElement): PercentCrop {

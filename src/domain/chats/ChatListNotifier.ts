@@ -3,6 +3,7 @@ import type { ChatItem } from './ChatItem'
 import { ChatListState } from './ChatListState'
 import { alertFromForegroundPush } from './list/alerts'
 import { ChatList, type ChatListParts } from './list/ChatList'
+import { catchUp } from './list/catchUp'
 import { followChatEvents } from './list/chatEvents'
 import {
   createChannel,
@@ -24,14 +25,15 @@ import {
   leaveChat,
 } from './list/membership'
 import { type OwnMessage, renamePeer, showOwnMessage } from './list/ownChanges'
+import { followStoredMessages } from './list/storedMessages'
 
 /** Every conversation of the signed-in user, and everything that can be done with them. */
 export class ChatListNotifier extends ChatList {
-  private readonly unfollow: () => void
+  private readonly unfollow: readonly (() => void)[]
 
   constructor(parts: ChatListParts) {
     super(parts)
-    this.unfollow = followChatEvents(this)
+    this.unfollow = [followChatEvents(this), followStoredMessages(parts)]
   }
 
   /** A screen that closes late must not clear the id of the one that came after it. */
@@ -47,6 +49,11 @@ export class ChatListNotifier extends ChatList {
   /** Shows what the device has, then what the server says. Twice within half a second counts once. */
   loadFromServer(options?: LoadOptions): Promise<void> {
     return loadFromServer(this, options)
+  }
+
+  /** Fetches what this device has missed in the first conversations, for whoever searches their messages. */
+  catchUp(): Promise<void> {
+    return catchUp(this)
   }
 
   refresh(): Promise<void> {
@@ -142,7 +149,7 @@ export class ChatListNotifier extends ChatList {
   }
 
   override dispose(): void {
-    this.unfollow()
+    for (const stop of this.unfollow) stop()
     super.dispose()
   }
 }

@@ -50,7 +50,7 @@ export function SearchPage() {
 function Results({ query }: { query: string }) {
   const list = useNotifier(chatListProvider)
   // Whoever came straight to this page has not seen the inbox yet.
-  useEffect(() => void list.initialize(), [list])
+  useEffect(() => void list.initialize().then(() => list.catchUp()), [list])
   const chats = useWatch(chatListProvider, ({ allChats }) => allChats)
   const names = useFoundNames(query, { chats, contacts: useContacts() })
   const { found, words, isSearching } = useFoundMessages(query, chats)

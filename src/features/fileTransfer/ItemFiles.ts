@@ -17,8 +17,9 @@ export class ItemFiles {
     this.sent.set(requestId, file)
   }
 
-  isHere = ({ id, requestId }: FileItem): boolean =>
-    this.pictures.has(id) || this.sent.has(requestId)
+  isHere({ id, requestId }: FileItem): boolean {
+    return this.pictures.has(id) || this.sent.has(requestId)
+  }
 
   async load(item: FileItem, options?: Options): Promise<File> {
     const own = this.pictures.get(item.id) ?? this.sent.get(item.requestId)

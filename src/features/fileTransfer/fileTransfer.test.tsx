@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import type { JsonObject } from '@/core/utils/json'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 import { chooseFile } from '@/testing/chooseFile'
@@ -124,4 +124,16 @@ test('older items are loaded when they are asked for, also after others were del
   await button('回到最新消息').click()
   await expect.element(log.getByText('No. 38.')).toBeVisible()
   await expect.element(log.getByText('No. 39.')).not.toBeInTheDocument()
+})
+
+test('beside the conversations of a wide screen it shows what the user keeps for themselves', async () => {
+  const close = vi.fn()
+  showPage(await connectedContainer(ann), <FileAssistantPage embedded selfChat onClose={close} />)
+  await expect.element(page.getByRole('heading', { name: 'Ann（我）' })).toBeVisible()
+  await page.getByRole('textbox').fill('Milk')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(log.getByText('Milk')).toBeVisible()
+  expect((await kept()).items).toEqual([])
+  await button('关闭').click()
+  expect(close).toHaveBeenCalled()
 })

@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
+import { hasTouchKeyboard } from '@/platform/display'
 import { isForInputMethod } from '@/shared/utils/isForInputMethod'
 import ClearIcon from '~icons/ic/round-cancel'
 import SearchIcon from '~icons/ic/round-search'
@@ -29,7 +30,7 @@ export function SearchBox(props: Props) {
   }, [isMain])
   const clear = () => {
     onChange('')
-    if (isMain) field.current?.focus()
+    if (isMain || !hasTouchKeyboard()) field.current?.focus()
     else field.current?.blur()
   }
   return (

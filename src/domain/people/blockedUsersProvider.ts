@@ -1,9 +1,10 @@
 import type { Container } from '@/core/container/Container'
 import { asyncProvider } from '@/core/container/provider'
-import { Fields, readEach } from '@/core/utils/json'
+import { Fields, isObject, readEach } from '@/core/utils/json'
 import { path } from '@/core/utils/path'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { apiClientProvider } from '@/domain/api/apiClientProvider'
+import { lookIfUnclear } from '@/domain/api/lookIfUnclear'
 import { listForAccount } from '@/domain/socket/queryForAccount'
 
 export interface BlockedUser {
@@ -39,7 +40,13 @@ export const blockedUsersProvider = asyncProvider(
 export async function unblock(container: Container, userId: string): Promise<ApiResponse> {
   if (!userId) return { code: -1, message: '' }
   const people = container.notifier(blockedUsersProvider)
-  const reply = await container.read(apiClientProvider).delete(path`/user/blocked/${userId}`)
+  const api = container.read(apiClientProvider)
+  const isFree = async () => {
+    const query = { user_id: userId }
+    const { data } = await api.get('/user/blocked/check', { query })
+    return isObject(data) && data.is_blocked === false
+  }
+  const reply = await lookIfUnclear(await api.delete(path`/user/blocked/${userId}`), isFree)
   const { value = [] } = people.state
   if (reply.code !== 0) container.invalidate(blockedUsersProvider)
   else people.publish({ status: 'ready', value: value.filter((user) => user.userId !== userId) })

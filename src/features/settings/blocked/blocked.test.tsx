@@ -24,6 +24,8 @@ test('who is let off the list leaves it once the server agrees, and a failed loa
   await letGo()
   await expect.element(page.getByText('操作失败，请重试')).toBeVisible()
   await expect.element(page.getByText('Ben', { exact: true })).toBeVisible()
+  // The answer alone is lost.
+  await standIn.fault({ path: '/user/blocked/*', method: 'DELETE', drop: 'after' })
   await letGo()
   await expect.element(page.getByText('0 人')).toBeVisible()
   expect(await standIn.as(ann).get('/user/blocked')).toMatchObject({ total: 0 })

@@ -1,9 +1,8 @@
-import { useNotifier, useWatch } from '@/core/container/react'
+import { useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import { haveSameValues } from '@/core/utils/haveSameValues'
-import { notificationSoundServiceProvider } from '@/domain/alerts/NotificationSoundService'
 import { defaultBubbles } from '@/domain/appearance/bubbleColorProvider'
 import { chatAppearanceProvider } from '@/domain/appearance/chatAppearanceProvider'
 import type { Room } from '@/domain/appearance/roomChoice'
@@ -14,7 +13,7 @@ import { PreferenceCaption } from '@/shared/widgets/rows/PreferenceCaption'
 import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
 import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import { PreferenceSurface } from '@/shared/widgets/rows/PreferenceSurface'
-import { SwitchRow } from '@/shared/widgets/rows/SwitchRow'
+import { AlertSwitch } from '../notifications/AlertSwitch'
 import { BackgroundPage } from './BackgroundPage'
 import { BubbleColorPage } from './BubbleColorPage'
 import styles from './ChatSettingsPage.module.css'
@@ -37,20 +36,14 @@ export function ChatSettingsPage({ groupId }: { groupId?: string }) {
 }
 
 function PreviewSection() {
-  const alerts = useNotifier(notificationSoundServiceProvider)
-  const showsPreview = useWatch(
-    notificationSoundServiceProvider,
-    (settings) => settings.showPreview,
-  )
   return (
     <>
       <PreferenceCaption text={text('messages')} />
       <PreferenceGroup>
-        <SwitchRow
+        <AlertSwitch
+          name="showPreview"
           title={text('message_preview')}
           subtitle={text('show_message_in_notification')}
-          on={showsPreview}
-          onChange={(showPreview) => void alerts.saveSettings({ showPreview })}
         />
       </PreferenceGroup>
     </>

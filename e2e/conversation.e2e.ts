@@ -1,5 +1,6 @@
-import type { Locator, Page } from 'playwright'
+import type { Page } from 'playwright'
 import { test } from 'vitest'
+import { choose } from './choose'
 import { openTalk } from './openTalk'
 
 const field = (page: Page) => page.getByRole('textbox', { name: '消息' })
@@ -8,20 +9,6 @@ const messages = (page: Page) => page.getByRole('log')
 async function say(page: Page, text: string): Promise<void> {
   await field(page).fill(text)
   await page.getByRole('button', { name: '发送', exact: true }).click()
-}
-
-/** Holds a finger on the message until its menu opens, and takes an entry. */
-async function choose(page: Page, message: Locator, action: string): Promise<void> {
-  await message.scrollIntoViewIfNeeded()
-  const box = await message.boundingBox()
-  if (!box) throw new Error('The message is not there')
-  const finger = await page.context().newCDPSession(page)
-  const touchPoints = [{ x: box.x + 8, y: box.y + 8 }]
-  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
-  const entry = page.getByRole('button', { name: action, exact: true })
-  await entry.waitFor()
-  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-  await entry.click()
 }
 
 test('two people type, answer, read, edit and recall, also through a gap in the network', async () => {

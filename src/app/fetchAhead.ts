@@ -23,6 +23,14 @@ const quietly = (load: () => Promise<unknown>) => () => load().catch(() => {})
 const neighbours = quietly(() => import('./connectNeighbours'))
 /** The dictionary by which contacts find their letter. */
 const pinyin = quietly(() => import('@/shared/widgets/contacts/firstLetter'))
+/** Where cards and forwarded messages are picked: they can be sent without a network, too. */
+const pickers = quietly(() =>
+  Promise.all([
+    import('@/features/identityCards/ContactCardPicker'),
+    import('@/features/identityCards/GroupCardPicker'),
+    import('@/features/forwarding/ForwardTargetSheet'),
+  ]),
+)
 
 const home = () =>
   Promise.all([
@@ -54,6 +62,7 @@ const steps = {
     CallPage.preload,
     preloadRecording,
     pinyin,
+    pickers,
   ],
 }
 

@@ -244,21 +244,21 @@ export class Outbox {
   }
 
   /**
-   * Lets those go first that were written before it. False when one of them has just met no answer: this
+   * Lets the message go first that was written before it. False when that one has just met no answer: this
    * one might get through in its place.
    */
   private async isNext(entry: Entry): Promise<boolean> {
+    const patience = (other: Entry) => patienceWith(other.message, entry)
     const all = this.inOrder()
-    const turns = all.slice(0, all.indexOf(entry)).map(async (other) => {
-      const patience = this.mayGoOut(other) ? patienceWith(other.message, entry) : 0
-      if (patience === 0) return true
-      // One that was told to come back later does so by itself.
-      const attempt = other.attempt ?? (other.message.tries > 0 ? 'waits' : this.start(other))
-      const outcome = await Promise.race([attempt, delay(patience)])
-      const holdsUp = outcome === 'waits' && this.mayGoOut(other)
-      return !holdsUp || other.retries.failures >= MAX_WAITED_FOR
-    })
-    return (await Promise.all(turns)).every(Boolean)
+    const before = all
+      .slice(0, all.indexOf(entry))
+      .findLast((other) => this.mayGoOut(other) && patience(other) > 0)
+    if (!before) return true
+    // One that was told to come back later does so by itself.
+    const attempt = before.attempt ?? (before.message.tries > 0 ? 'waits' : this.start(before))
+    const outcome = await Promise.race([attempt, delay(patience(before))])
+    const holdsUp = outcome === 'waits' && this.mayGoOut(before)
+    return !holdsUp || before.retries.failures >= MAX_WAITED_FOR
   }
 
   private async attempt(entry: Entry): Promise<Outcome> {

@@ -235,7 +235,7 @@ export class Outbox {
   }
 
   private async takeTurn(entry: Entry): Promise<Outcome> {
-    if (!this.isLoaded) await this.load()
+    if (!this.isLoaded) await Promise.race([this.load(), delay(PATIENCE_MS)])
     if (this.mayGoOut(entry) && !(await this.isNext(entry))) {
       this.tryLater(entry)
       return 'waits'

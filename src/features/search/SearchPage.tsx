@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useMemo, useState } from 'react'
+import { memo, type ReactNode, useDeferredValue, useEffect, useMemo, useState } from 'react'
 import { useContainer, useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { text } from '@/core/i18n/text'
@@ -27,6 +27,8 @@ export function SearchPage() {
   const heading = usePageHeading()
   const close = useClose()
   const [typed, setTyped] = useState('')
+  // The next letter comes first, whatever there is to draw below.
+  const query = useDeferredValue(typed.trim())
   return (
     <div className={styles.page}>
       <header className={styles.bar}>
@@ -41,13 +43,13 @@ export function SearchPage() {
         </Button>
       </header>
       <div className={styles.content}>
-        <Results query={typed.trim()} />
+        <Results query={query} />
       </div>
     </div>
   )
 }
 
-function Results({ query }: { query: string }) {
+const Results = memo(function Results({ query }: { query: string }) {
   const list = useNotifier(chatListProvider)
   // Whoever came straight to this page has not seen the inbox yet.
   useEffect(() => void list.initialize().then(() => list.catchUp()), [list])
@@ -92,7 +94,7 @@ function Results({ query }: { query: string }) {
       </Section>
     </>
   )
-}
+})
 
 /** Only while the page is in front: what changes meanwhile counts when the user comes back. */
 function useFoundMessages(query: string, chats: readonly ChatItem[]) {

@@ -17,8 +17,10 @@ export function useFoundNames(query: string, { chats, contacts }: Names) {
   const self = useWatch(selfContactProvider)
   if (query === '') return { chats: [], contacts: [], self: undefined }
   const wanted = query.toLowerCase()
+  // Input methods write "zhang'san" or "zhang san" until a word is chosen.
+  const sound = wanted.replace(/['’\s]/g, '')
   const fits = (name: string) =>
-    name.toLowerCase().includes(wanted) || soundsLike?.(name, wanted) === true
+    name.toLowerCase().includes(wanted) || (sound !== '' && soundsLike?.(name, sound) === true)
   // The conversation with oneself stands among the people.
   const isFound = (chat: ChatItem) => !(self && chat.isSelf) && fits(chat.name)
   const isKnown = ({ name, username = '', bio = '', stableKey }: ContactItem) =>

@@ -11,6 +11,7 @@ import { Button } from '@/shared/widgets/Button'
 import { PreferenceSurface } from '@/shared/widgets/rows/PreferenceSurface'
 import ShareIcon from '~icons/ic/round-share'
 import styles from './AboutPage.module.css'
+import { CheckUpdateAction } from './CheckUpdateAction'
 
 /** Which client this is, and whose. */
 export function AboutPage() {
@@ -27,6 +28,7 @@ export function AboutPage() {
         <img src="/icon.svg" alt="" width={80} height={80} />
         <h2 className={styles.name}>{name}</h2>
         <Version />
+        <CheckUpdateAction />
         <p className={styles.tagline}>{localized(texts.tagline)}</p>
         <button type="button" className={styles.share} onClick={share}>
           <ShareIcon />

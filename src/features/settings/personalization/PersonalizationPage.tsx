@@ -21,8 +21,10 @@ import { profileBackgrounds } from './profileBackgrounds'
 export function PersonalizationPage() {
   useLanguage()
   const stored = useWatch(authServiceProvider, ({ user }) => user?.nicknameColor)
-  const [background, setBackground] = useState(chosenOf(profileBackgrounds, 'bg:', stored) ?? 0)
-  const [nameColor, setNameColor] = useState(chosenOf(nicknameColors, 'name:', stored) ?? 0)
+  const [newBackground, setBackground] = useState<number>()
+  const [newNameColor, setNameColor] = useState<number>()
+  const background = newBackground ?? chosenOf(profileBackgrounds, 'bg:', stored) ?? 0
+  const nameColor = newNameColor ?? chosenOf(nicknameColors, 'name:', stored) ?? 0
   const { save, isSaving } = useSave(`bg:${background},name:${nameColor}`)
   return (
     <PreferenceSurface

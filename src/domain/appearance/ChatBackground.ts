@@ -1,4 +1,5 @@
 import { haveSameValues } from '@/core/utils/haveSameValues'
+import { isLightColor } from '@/core/utils/isLightColor'
 
 export type ChatBackgroundType = 'solid' | 'gradient' | 'image' | 'pattern'
 
@@ -60,3 +61,10 @@ export function gradientBackground(index: number): ChatBackground {
 /** Where the background stands in `backgroundGradients`; -1 when it does not. */
 export const gradientIndex = ({ gradient = [] }: ChatBackground): number =>
   backgroundGradients.findIndex((colors) => haveSameValues(colors, gradient))
+
+/** Whether the user has chosen a light or a dark one; the theme knows about its own, and nobody about pictures. */
+export function backdropOf({ color, gradient }: ChatBackground): 'light' | 'dark' | undefined {
+  const middle = color ?? gradient?.[1]
+  if (!middle) return undefined
+  return isLightColor(middle) ? 'light' : 'dark'
+}

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useMemo } from 'react'
 import { useNotifier, useWatch } from '@/core/container/react'
+import { backdropOf } from '@/domain/appearance/ChatBackground'
 import type { ChatType } from '@/domain/kinds/ChatType'
 import { useIsLeaving, useIsOnTop } from '@/shared/router/page'
 import { ChatBackgroundWidget } from '@/shared/widgets/chatBackground/ChatBackgroundWidget'
@@ -65,8 +66,9 @@ function Room() {
   const { chatId, chatType } = useConversation()
   // A selector that looks for the panel would have every message styled anew with each that comes in.
   const hasPanel = useWatch(composerProvider(chatId), ({ panel }) => panel !== undefined)
+  const backdrop = backdropOf(useChatAppearance().background)
   return (
-    <div className={hasPanel ? styles.lowRoom : styles.room}>
+    <div className={hasPanel ? styles.lowRoom : styles.room} data-backdrop={backdrop}>
       <div className={styles.banners}>
         <PinnedMessages />
         {chatType !== 'private' && <AnnouncementBanner />}

@@ -1,5 +1,6 @@
 import { Notifier } from '@/core/container/Notifier'
 import { FreshRuns } from '@/core/utils/FreshRuns'
+import { Retries } from '@/core/utils/Retries'
 import { isLocalPath, type LocalFile, localFiles } from '@/platform/localFiles'
 import { readPictureSize } from '@/platform/readPictureSize'
 import { type CustomEmojiItem, isHttpUrl } from './CustomEmojiItem'
@@ -31,12 +32,16 @@ export class EmojiStoreService extends Notifier<EmojiCollection> {
   private seen = freshCollection
   private readonly refused = new Set<string>()
   private readonly recalled: Promise<void>
-  private readonly exchanges = new FreshRuns(() =>
-    this.exchange().catch((error) => {
+  private readonly retries = new Retries()
+  private readonly exchanges = new FreshRuns(async () => {
+    const isAnswered = await this.exchange().catch((error) => {
       console.debug('[Emoji] Not exchanged:', error)
       return false
-    }),
-  )
+    })
+    if (!this.mounted || (isAnswered && this.isShared)) this.retries.end()
+    else this.retries.later(() => void this.load())
+    return isAnswered
+  })
 
   constructor(
     private readonly api: EmojiApi,
@@ -115,6 +120,11 @@ export class EmojiStoreService extends Notifier<EmojiCollection> {
     }))
   }
 
+  override dispose(): void {
+    super.dispose()
+    this.retries.end()
+  }
+
   private async recall(): Promise<void> {
     const remembered = await this.memory.recall()
     if (!remembered) return
@@ -160,8 +170,7 @@ export class EmojiStoreService extends Notifier<EmojiCollection> {
 
   /** Answers the server's copy when another device was faster. */
   private async send(base: CloudCopy): Promise<CloudCopy | undefined> {
-    const isShared = ({ source }: CustomEmojiItem) => isHttpUrl(source)
-    const mine = { ...this.state, customEmojis: this.state.customEmojis.filter(isShared) }
+    const mine = this.shareable
     if (isSameCollection(mine, this.seen)) return undefined
     const { isSaved, newer } = await saveCopy(this.api, mine, base)
     if (isSaved && this.mounted) {
@@ -171,11 +180,24 @@ export class EmojiStoreService extends Notifier<EmojiCollection> {
     return newer
   }
 
-  private async uploadPictures(): Promise<void> {
-    const waiting = this.state.customEmojis.filter(
+  /** The other devices can have all that they may. */
+  private get isShared(): boolean {
+    return this.waitingPictures.length === 0 && isSameCollection(this.shareable, this.seen)
+  }
+
+  private get shareable(): EmojiCollection {
+    const customEmojis = this.state.customEmojis.filter(({ source }) => isHttpUrl(source))
+    return { ...this.state, customEmojis }
+  }
+
+  private get waitingPictures(): readonly CustomEmojiItem[] {
+    return this.state.customEmojis.filter(
       ({ id, source }) => isLocalPath(source) && !this.refused.has(id),
     )
-    for (const { id, source } of waiting) {
+  }
+
+  private async uploadPictures(): Promise<void> {
+    for (const { id, source } of this.waitingPictures) {
       const file = await localFiles.open(source)
       const { url, isRefused } = file
         ? await uploadPicture(this.api, file)

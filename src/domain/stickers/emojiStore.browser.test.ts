@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { localFiles } from '@/platform/localFiles'
 import { aPhoto } from '@/testing/aPhoto'
 import { deviceOf } from '@/testing/deviceOf'
@@ -98,13 +98,19 @@ test('a removed picture is gone everywhere, one that is refused stays on its dev
   expect(tablet.state.customEmojis).toHaveLength(1)
 })
 
-test('a picture that a busy server turned away is uploaded the next time', async () => {
+test('what a busy server turned away reaches it by itself', async () => {
   const phone = openStore(ann)
   await standIn.fault({ path: '/upload/image', refuse: { code: 503 } })
   await phone.addCustomEmoji(await aPhoto())
   await phone.load()
-  await phone.load()
-  expect(phone.state.customEmojis[0]?.source).toContain('/uploads/images/')
+  await standIn.fault({ path: '/user/emoji-store', method: 'PUT', refuse: { code: 503 } })
+  await phone.removePack('animated_faces')
+  const tablet = openStore(ann, 'tablet')
+  await vi.waitFor(async () => {
+    await tablet.load()
+    expect(tablet.state.customEmojis[0]?.source).toContain('/uploads/images/')
+    expect(tablet.state.installedPackIds).not.toContain('animated_faces')
+  }, 15_000)
 })
 
 test('a file that only bears the name of a picture becomes no sticker', async () => {

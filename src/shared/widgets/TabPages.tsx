@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react'
+import { type ReactNode, type UIEvent, useLayoutEffect, useRef } from 'react'
 import { reducedMotion } from '@/platform/display'
 import styles from './TabPages.module.css'
 
@@ -26,34 +26,37 @@ export function TabPages<T extends Tab>(props: Props<T>) {
   const index = tabs.findIndex(({ id }) => id === selected)
   /** All begin on the first page. */
   const last = useRef({ selected, index: 0 })
-  /** Where the pages glide by themselves: what they pass on the way is not selected. */
-  const goal = useRef<number>(undefined)
+  /** Where a tab has led. The pages belong there until the user moves them. */
+  const goal = useRef<{ index: number; isReached: boolean }>(undefined)
 
   useLayoutEffect(() => {
     const before = last.current
     last.current = { selected, index }
     const element = pager.current
     if (!element || (before.selected === selected && before.index === index)) return
-    if (pageOf(element) === index) return
+    const isReached = pageOf(element) === index
+    if (isReached && !goal.current) return
+    goal.current = { index, isReached }
     const isNeighbour = before.selected !== selected && Math.abs(before.index - index) === 1
-    const glides = isNeighbour && !reducedMotion()
-    goal.current = index
-    element.scrollTo({
-      left: index * element.clientWidth,
-      behavior: glides ? 'smooth' : 'instant',
-    })
+    scrollToPage(element, index, isNeighbour && !reducedMotion() ? 'smooth' : 'instant')
   }, [selected, index])
 
-  const follow = () => {
-    const page = pager.current ? pageOf(pager.current) : undefined
-    if (page === undefined) return
-    if (goal.current !== undefined && goal.current !== page) return
-    goal.current = undefined
-    const tab = tabs[page]
-    if (tab && tab.id !== selected) onSelect(tab.id)
-  }
   const takeOver = () => {
     goal.current = undefined
+  }
+  const follow = ({ currentTarget }: UIEvent<HTMLElement>) => {
+    const page = pageOf(currentTarget)
+    if (page === undefined) {
+      if (goal.current?.isReached) takeOver()
+    } else if (!goal.current) {
+      const tab = tabs[page]
+      if (tab && tab.id !== selected) onSelect(tab.id)
+    } else if (page === goal.current.index) {
+      goal.current.isReached = true
+    } else if (goal.current.isReached) {
+      // Now and then Chromium jumps back to the page before. Whoever swipes passes what lies between.
+      scrollToPage(currentTarget, goal.current.index, 'instant')
+    }
   }
 
   return (
@@ -71,6 +74,10 @@ export function TabPages<T extends Tab>(props: Props<T>) {
       ))}
     </div>
   )
+}
+
+function scrollToPage(pager: HTMLElement, index: number, behavior: ScrollBehavior): void {
+  pager.scrollTo({ left: index * pager.clientWidth, behavior })
 }
 
 /** Undefined between two pages. */

@@ -46,7 +46,7 @@ const look = (page: Page, state: 'hidden' | 'visible') =>
     document.dispatchEvent(new Event('visibilitychange'))
   }, state)
 
-test('a hidden page tells of messages through the system, and a tap leads to them', async () => {
+test('a hidden page tells of messages and comments through the system, and a tap leads to them', async () => {
   const { alice, bob, user, friend, chat, standIn } = await openTalk()
   await alice.goBack()
   const shown = await watchNotifications(alice)
@@ -65,5 +65,14 @@ test('a hidden page tells of messages through the system, and a tap leads to the
   await alice.evaluate(() => (globalThis as WatchedPage).shown[1]?.tap())
   await look(alice, 'visible')
   await alice.getByRole('log').getByText('Hello?').waitFor()
+
+  await look(alice, 'hidden')
+  await standIn.postMoments(user, ['First snow'])
+  const { list } = await standIn.as(user).get<{ list: { id: number }[] }>('/moment/my/moments')
+  await standIn.as(friend).post(`/moment/${list[0]?.id}/comment`, { content: 'Where?' })
+  await expect.poll(async () => (await shown()).length).toBe(3)
+  await alice.evaluate(() => (globalThis as WatchedPage).shown[2]?.tap())
+  await look(alice, 'visible')
+  await alice.getByText('Where?').waitFor()
   await bob.close()
 })

@@ -39,6 +39,7 @@ export function setupPushNotifications(container: Container): () => void {
     if (push.type === 'app_update') await offerUpdate(payload)
     else if (isCallSignal(push.type)) await calls.handleRemoteCallSignal(push)
     else if (meetingTypes.includes(push.type)) await openMeeting(taps, payload)
+    else if (push.type === 'moment') await taps.openMoments()
     else await taps.openChat(push)
   }
   pushes.onNativeCallAction = (payload) => calls.handlePendingNativeCallAction(payload)

@@ -1,25 +1,18 @@
-import { useNotifier } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
-import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { Button } from '@/shared/widgets/Button'
-import { confirmSetting } from '@/shared/widgets/rows/confirmSetting'
 import LeaveIcon from '~icons/ic/round-logout'
+import { useSignOut } from '../useSignOut'
 import styles from './SignOutButton.module.css'
 
 export function SignOutButton() {
   useLanguage()
-  const auth = useNotifier(authServiceProvider)
-  const signOut = async () => {
-    const isAgreed = await confirmSetting({
-      title: text('logout'),
-      message: localized(texts.question),
-      confirmLabel: localized(texts.leave),
-      destructive: true,
-    })
-    if (isAgreed) await auth.signOutDevice()
-  }
+  const { isLeaving, signOut } = useSignOut({
+    title: text('logout'),
+    message: localized(texts.question),
+    confirmLabel: localized(texts.leave),
+  })
   return (
     <Button
       look="text"
@@ -27,7 +20,8 @@ export function SignOutButton() {
       destructive
       icon={<LeaveIcon />}
       className={styles.button}
-      onClick={() => void signOut()}
+      busy={isLeaving}
+      onClick={signOut}
     >
       {localized(texts.logout)}
     </Button>

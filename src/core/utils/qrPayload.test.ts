@@ -15,6 +15,7 @@ test.each([
   'zintra://user/',
   'zintra://user/%20',
   'zintra://user/%',
+  'zintra://group/%2e%2e',
   'zintra://pay/1',
   'https://user/1',
 ])('"%s" is no code of ours', (text) => {

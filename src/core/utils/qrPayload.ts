@@ -12,7 +12,9 @@ export interface ZintraQrPayload {
 export function parseZintraQrPayload(text: string): ZintraQrPayload | undefined {
   const [, type = '', segment = ''] = PATTERN.exec(text.trim()) ?? []
   const value = decoded(segment)?.trim()
-  return value ? { type: type.toLowerCase() as ZintraQrType, value } : undefined
+  // No address has room for these.
+  if (!value || value === '.' || value === '..') return undefined
+  return { type: type.toLowerCase() as ZintraQrType, value }
 }
 
 function decoded(segment: string): string | undefined {

@@ -5,6 +5,7 @@ import { override } from '@/core/container/Container'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 import { showPage, signedInContainer } from '@/testing/startClient'
 import { standIn } from '../../../server/testing/standIn'
+import { actOnCode } from './actOnCode'
 import { QRScannerPage } from './QRScannerPage'
 import { ScannerNotifier, scannerProvider } from './ScannerNotifier'
 
@@ -60,4 +61,14 @@ test('a code that leads out of its address is none, and scanning goes on', async
   await expect.element(page.getByText('无法识别')).toBeVisible()
   expect(await standIn.requests({ path: '/user/', user: ann })).toEqual([])
   await expect.element(page.getByText('将二维码放入框内即可自动识别')).toBeVisible()
+})
+
+test('nobody is asked about a code whose scanner they have left', async () => {
+  const ben = await standIn.newUser()
+  const container = await signedInContainer(await standIn.newUser())
+  showPage(container, <p>Inbox</p>)
+  void rootNavigator.push(<p>Scanner</p>)
+  const reading = actOnCode(container, `zintra://user/${ben.uuid}`)
+  rootNavigator.pop()
+  expect(await reading).toBe(false)
 })

@@ -47,7 +47,12 @@ export function QRScannerPage() {
       <AppBar title={localized(scannerTexts.title)} actions={actions} />
       <div className={styles.view}>
         {problem ? (
-          <Problem problem={problem} onRetry={retry} onGallery={() => void scanPicture()} />
+          <Problem
+            problem={problem}
+            isBusy={isBusy}
+            onRetry={retry}
+            onGallery={() => void scanPicture()}
+          />
         ) : (
           <>
             <video ref={video} className={styles.video} autoPlay muted playsInline />
@@ -66,11 +71,12 @@ export function QRScannerPage() {
 
 interface ProblemProps {
   problem: CameraProblem
+  isBusy: boolean
   onRetry: () => void
   onGallery: () => void
 }
 
-function Problem({ problem, onRetry, onGallery }: ProblemProps) {
+function Problem({ problem, isBusy, onRetry, onGallery }: ProblemProps) {
   return (
     <div className={styles.problem} role="alert">
       <ScannerIcon />
@@ -79,7 +85,9 @@ function Problem({ problem, onRetry, onGallery }: ProblemProps) {
         <Button look="outlined" onClick={onRetry}>
           {localized(scannerTexts.retry)}
         </Button>
-        <Button onClick={onGallery}>{localized(scannerTexts.gallery)}</Button>
+        <Button disabled={isBusy} onClick={onGallery}>
+          {localized(scannerTexts.gallery)}
+        </Button>
       </div>
     </div>
   )

@@ -6,6 +6,7 @@ import { useClose } from '@/shared/router/page'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { Button } from '@/shared/widgets/Button'
 import { Excerpt } from '@/shared/widgets/Excerpt'
+import { ColoredNameWidget } from '@/shared/widgets/names/ColoredNameWidget'
 import styles from './ScannedUserSheet.module.css'
 import { scannerTexts } from './scannerTexts'
 
@@ -23,7 +24,9 @@ export function ScannedUserSheet({ person }: { person: UserProfile }) {
   return (
     <div className={styles.sheet}>
       <AvatarWidget name={name} avatarUrl={avatar} userId={id} size={60} {...{ premiumType }} />
-      <h2 className={styles.name}>{name}</h2>
+      <h2 className={styles.name}>
+        <ColoredNameWidget text={name} maxLines={1} />
+      </h2>
       {username && <Excerpt className={styles.username} text={`@${username}`} />}
       {bio && <Excerpt className={styles.bio} text={bio} />}
       <div className={styles.buttons}>

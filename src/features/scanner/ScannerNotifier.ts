@@ -46,8 +46,12 @@ export class ScannerNotifier extends Notifier<Scanner> {
   async toggleLamp(): Promise<void> {
     const { camera } = this
     const isLit = !this.state.isLit
-    await camera?.light(isLit).catch(() => {})
-    if (camera && camera === this.camera) this.publish({ ...this.state, isLit })
+    try {
+      await camera?.light(isLit)
+      if (camera && camera === this.camera) this.publish({ ...this.state, isLit })
+    } catch (error) {
+      console.debug('[Scanner] The lamp stays as it is:', error)
+    }
   }
 
   override dispose(): void {

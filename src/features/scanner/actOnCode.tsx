@@ -11,11 +11,12 @@ import { accountProvider } from '@/domain/session/authServiceProvider'
 import { askForFriendship } from '@/features/contacts/askForFriendship'
 import { openInvitation } from '@/features/identityCards/openGroupCard'
 import { confirmDesktopLogin } from '@/features/settings/confirmDesktopLogin'
-import { openOutside } from '@/platform/openOutside'
+import { openOutsideLater } from '@/platform/openOutside'
 import { openPrivateChat } from '@/shared/navigation/openConversation'
 import { appRouterProvider } from '@/shared/router/appRouterProvider'
 import { locationFor } from '@/shared/router/routeTable'
 import { topmostPage } from '@/shared/router/topmostPage'
+import { confirm } from '@/shared/widgets/DialogContent'
 import { showSheet } from '@/shared/widgets/showDialog'
 import { nameOf, type ScanAction, ScannedUserSheet } from './ScannedUserSheet'
 import { scannerTexts } from './scannerTexts'
@@ -25,7 +26,7 @@ import { scannerTexts } from './scannerTexts'
  * user has agreed. Answers whether the scanner has done its work; otherwise it goes on.
  */
 export async function actOnCode(container: Container, text: string): Promise<boolean> {
-  if (isDownloadPage(text)) return openOutside(text.trim())
+  if (isDownloadPage(text)) return openOutsideLater(text.trim(), askForTap)
   const code = parseZintraQrPayload(text)
   if (code?.type === 'login') return confirmLogin(code.value)
   if (code?.type === 'group') return openInvitation(container, code.value)
@@ -40,6 +41,8 @@ function isDownloadPage(text: string): boolean {
   }
 }
 
+const askForTap = () => confirm({ message: localized(scannerTexts.downloadPage) })
+
 async function confirmLogin(ticket: string): Promise<boolean> {
   const isLetIn = await confirmDesktopLogin(ticket)
   if (isLetIn) AppSnackBar.success(localized(scannerTexts.loginApproved))
@@ -48,13 +51,15 @@ async function confirmLogin(ticket: string): Promise<boolean> {
 
 /** Somebody's card: writes to those whom the user knows, and introduces the others. */
 async function meet(container: Container, userId: string): Promise<boolean> {
-  const account = container.read(accountProvider)
-  if (userId === account) return tell(scannerTexts.own)
+  if (userId === container.read(accountProvider)) return tell(scannerTexts.own)
+  const scanner = topmostPage.current()
+  const isLeft = () => topmostPage.current() !== scanner
   const person = await fetchProfile(container.read(apiClientProvider), userId)
-  if (container.read(accountProvider) !== account) return false
+  if (isLeft()) return false
   if (!person?.id) return tell(scannerTexts.unknown)
   const contacts = container.notifier(contactListProvider)
   await contacts.loadFromServer()
+  if (isLeft()) return false
   const isKnown = contacts.state.some(({ id, uuid }) => [id, uuid].includes(person.id))
   if (isKnown) return write(container, person)
 

@@ -27,6 +27,7 @@ export const scannerTexts = {
     zhTW: '這是你自己的二維碼',
     en: 'This is your own QR code',
   },
+  downloadPage: { zhCN: '打开下载页面？', zhTW: '打開下載頁面？', en: 'Open the download page?' },
   viewProfile: { zhCN: '查看资料', zhTW: '查看資料', en: 'View Profile' },
   addContact: { zhCN: '添加好友', zhTW: '新增好友', en: 'Add Contact' },
   loginApproved: {

@@ -1,4 +1,4 @@
-import { type RefObject, useCallback, useEffect, useEffectEvent, useState } from 'react'
+import { type RefObject, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useContainer, useNotifier, useWatch } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
@@ -7,14 +7,14 @@ import { pickPicture } from '@/features/mediaPicker/pickMedia'
 import { lifecycle } from '@/platform/lifecycle'
 import { localFiles } from '@/platform/localFiles'
 import { QrReader } from '@/platform/scanning/QrReader'
-import { useClose, useIsOnTop } from '@/shared/router/page'
+import { useClose, useIsOnTop, useTopCheck } from '@/shared/router/page'
 import { actOnCode } from './actOnCode'
 import { scannerProvider } from './ScannerNotifier'
 import { scannerTexts } from './scannerTexts'
 
 /** Ten tries a second cost little. */
 const PAUSE_MS = 100
-/** The same code is still before the camera when its message has just been read. */
+/** The same code is still before the camera when its message or sheet has just gone. */
 const REPEATS_AFTER_MS = 2_000
 
 /** Reads the camera's picture until a code has led somewhere. Nothing else is read meanwhile. */
@@ -23,39 +23,45 @@ export function useScanning(video: RefObject<HTMLVideoElement | null>) {
   const scanner = useNotifier(scannerProvider)
   const { stream } = useWatch(scannerProvider)
   const close = useClose()
+  const isOnTop = useTopCheck()
+  const last = useRef({ text: '', at: 0 })
   const [isBusy, setBusy] = useState(false)
   const [reader] = useState(() => new QrReader())
   useEffect(() => () => reader.dispose(), [reader])
-  useCamera(!isBusy)
+  const [isChoosing, setChoosing] = useState(false)
+  useCamera(!isChoosing)
 
   const act = useCallback(
     async (find: () => Promise<string | undefined>) => {
       setBusy(true)
       try {
         const text = (await find())?.trim()
-        if (text && (await actOnCode(container, text))) return close()
+        if (text && isOnTop() && (await actOnCode(container, text))) return close()
       } catch (error) {
         console.debug('[Scanner] Failed:', error)
         AppSnackBar.show(localized(scannerTexts.failed))
       }
       setBusy(false)
     },
-    [container, close],
+    [container, close, isOnTop],
   )
-  const found = useEffectEvent((text: string) => void act(async () => text))
+  const found = useEffectEvent((text: string) => {
+    if (!isBusy) void act(async () => text)
+  })
   useEffect(() => {
     if (!stream) return
     let isOver = false
-    let last = { text: '', at: Number.NEGATIVE_INFINITY }
+    last.current.at = performance.now()
     const look = async () => {
       while (!isOver) {
         await delay(PAUSE_MS)
         const picture = video.current
         if (isOver || !picture?.videoWidth) continue
         const text = (await reader.read(picture))?.trim()
+        if (isOver || !text) continue
         const now = performance.now()
-        if (isOver || !text || (text === last.text && now - last.at < REPEATS_AFTER_MS)) continue
-        last = { text, at: now }
+        if (text === last.current.text && now - last.current.at < REPEATS_AFTER_MS) continue
+        last.current = { text, at: now }
         found(text)
       }
     }
@@ -65,7 +71,11 @@ export function useScanning(video: RefObject<HTMLVideoElement | null>) {
     }
   }, [stream, reader, video])
 
-  const scanPicture = () => act(() => readChosen(reader))
+  const scanPicture = async () => {
+    setChoosing(true)
+    await act(() => readChosen(reader))
+    setChoosing(false)
+  }
   return { isBusy, scanPicture, retry: () => void scanner.start() }
 }
 

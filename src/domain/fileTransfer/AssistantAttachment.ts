@@ -13,7 +13,8 @@ export const AssistantAttachment = {
   ): Promise<File> {
     if (!validAssistantName(name)) throw new Error('The name cannot be kept')
     const address = apiBase + path`/chat/file-assistant/${id}/file`
-    const { blob, headers } = await downloadFile(address, { ...options, name, isOwn: true })
+    const wanted = { ...options, name, isOwn: true, limit: size }
+    const { blob, headers } = await downloadFile(address, wanted)
     if (headers.get('content-type') !== 'application/octet-stream') throw new Error('No file')
     if (blob.size !== size) throw new Error('The file is not whole')
     return new File([blob], name)

@@ -54,10 +54,12 @@ export class ItemList extends Notifier<ItemListState> {
       return !this.state.hasFailed && !this.state.items.some((item) => item.id === id)
     }
     const reply = await lookIfUnclear(await this.api.delete(`${this.inbox}/${id}`), isGone)
-    if (reply.code !== 0) return reply
+    // Older ones may have been deleted on another device: only the newest are loaded anew.
+    const wasGone = reply.code === 404 && !reply.isForeign
+    if (reply.code !== 0 && !wasGone) return reply
     const items = this.state.items.filter((item) => item.id !== id)
     this.publish({ ...this.state, items, hasMore: this.state.hasMore && items.length > 0 })
-    return reply
+    return { code: 0, message: '' }
   }
 
   private async load(): Promise<void> {

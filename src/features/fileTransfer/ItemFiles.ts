@@ -14,7 +14,7 @@ export class ItemFiles {
   private readonly pictures = new Map<number, File>()
 
   keepSent(requestId: string, file: File): void {
-    this.sent.set(requestId, file)
+    this.sent.set(requestId, typedFile(file))
   }
 
   isHere({ id, requestId }: FileItem): boolean {

@@ -50,6 +50,18 @@ test('a file that was refused waits for another try, and one whose answer was lo
   expect((await kept()).items).toMatchObject([{ name: 'numbers.csv', size: 4 }])
 })
 
+test('a text file that was just sent opens with the letters that were written', async () => {
+  await open()
+  await send(new File(['你好'], 'notes.txt', { type: 'text/plain' }))
+  const opened = vi.spyOn(window, 'open').mockReturnValueOnce({} as Window)
+  await expect.element(log.getByText('notes.txt')).toBeVisible()
+  await expect.element(button('选择文件')).toBeEnabled()
+  await log.getByText('notes.txt').click()
+  await expect.poll(() => opened.mock.calls).toHaveLength(1)
+  const { headers } = await fetch(String(opened.mock.lastCall?.[0]))
+  expect(headers.get('content-type')).toBe('text/plain;charset=utf-8')
+})
+
 test('a text stays in the field until the server has it', async () => {
   await open()
   const field = page.getByRole('textbox')
@@ -118,7 +130,13 @@ test('older items are loaded when they are asked for, also after others were del
   await button('加载更早记录').click()
   await expect.element(button('同步失败，点击重试')).toBeVisible()
   await button('加载更早记录').click()
-  await expect.element(log.getByText('No. 9.')).toBeVisible()
+  const old = log.getByText('No. 9.')
+  await expect.element(old).toBeVisible()
+  await standIn.as(ann).delete(`${PATH}/${Number(items.at(-1)?.id) - 1}`)
+  await old.click({ button: 'right' })
+  await button('删除').click()
+  await button('删除').click()
+  await expect.element(old).not.toBeInTheDocument()
 
   await standIn.as(ann).delete(`${PATH}/${items[0]?.id}`)
   await button('回到最新消息').click()

@@ -20,6 +20,7 @@ async function openService(stored: Record<string, unknown> = {}) {
   const device = { preferences, player, previewPlayer, tick: vi.fn(), vibrate: vi.fn() }
   const answer: ApiResponse<never> = { code: 0, message: '' }
   const api = {
+    hasToken: true,
     get: vi.fn(async (_: string): Promise<ApiResponse<never>> => answer),
     put: vi.fn(async (_: string, __?: unknown): Promise<ApiResponse<never>> => answer),
   }
@@ -121,6 +122,19 @@ test('whoever wants no words in notifications gets none from the server either',
   await service.syncSettingsToServer()
   expect([api.get.mock.calls.length, api.put.mock.lastCall?.[1]]).toEqual([
     2,
+    { show_preview: false },
+  ])
+})
+
+test('without a network, the server hears of the choice as soon as it can', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const { service, api } = await openService()
+  api.put.mockResolvedValueOnce({ code: -1, message: '' })
+  await service.saveSettings({ showPreview: false })
+  await vi.runAllTimersAsync()
+  expect(api.put.mock.calls.map(([, body]) => body)).toEqual([
+    { show_preview: false },
     { show_preview: false },
   ])
 })

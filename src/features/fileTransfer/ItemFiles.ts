@@ -1,6 +1,7 @@
 import { AssistantAttachment } from '@/domain/fileTransfer/AssistantAttachment'
 import type { AssistantItem } from '@/domain/fileTransfer/AssistantItem'
 import { assistantMedia } from '@/domain/fileTransfer/assistantMedia'
+import { mobileVideoCover } from '@/domain/messages/sending/videoCover'
 import { typedFile } from '@/features/attachments/typedFile'
 import { isReadable } from './isReadable'
 
@@ -12,6 +13,7 @@ type Options = Parameters<typeof AssistantAttachment.load>[1]
 export class ItemFiles {
   private readonly sent = new Map<string, File>()
   private readonly pictures = new Map<number, File>()
+  private readonly covers = new Map<number, Blob>()
 
   keepSent(requestId: string, file: File): void {
     this.sent.set(requestId, typedFile(file))
@@ -27,5 +29,16 @@ export class ItemFiles {
     const file = typedFile(await AssistantAttachment.load(item, options))
     if (assistantMedia(item.name) === 'image') this.pictures.set(item.id, file)
     return file
+  }
+
+  /** A still of a video. The whole video has to come for it, once. */
+  async cover(item: FileItem, options: { signal: AbortSignal; width: number }): Promise<Blob> {
+    const known = this.covers.get(item.id)
+    if (known) return known
+    const video = await this.load(item, { signal: options.signal })
+    const cover = await mobileVideoCover(video, options)
+    if (!cover) throw new Error('The video shows nothing')
+    this.covers.set(item.id, cover)
+    return cover
   }
 }

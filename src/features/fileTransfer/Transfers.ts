@@ -21,7 +21,7 @@ interface Send {
 interface TransfersState {
   /** One thing is done at a time. */
   readonly isBusy: boolean
-  /** A file is on its way, and would be lost with the page. */
+  /** Something is on its way, and would be lost with the page. */
   readonly isMoving: boolean
   /** 0 to 1; missing while nobody knows. */
   readonly progress?: number

@@ -17,7 +17,10 @@ let ann: TestUser
 beforeEach(async () => {
   ann = await standIn.newUser({ nickname: 'Ann' })
 })
-afterEach(() => standIn.reset())
+afterEach(async () => {
+  vi.restoreAllMocks()
+  await standIn.reset()
+})
 
 async function open(): Promise<void> {
   const container = await connectedContainer(ann)
@@ -48,6 +51,9 @@ test('a file that was refused waits for another try, and one whose answer was lo
   await expect.element(button('选择文件')).toBeEnabled()
   expect(await uploads()).toHaveLength(2)
   expect((await kept()).items).toMatchObject([{ name: 'numbers.csv', size: 4 }])
+
+  await log.getByText('numbers.csv').click()
+  await expect.element(page.getByText(/^没有可用的打开方式/)).toBeVisible()
 })
 
 test('a text file that was just sent opens with the letters that were written', async () => {

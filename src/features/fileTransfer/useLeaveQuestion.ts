@@ -3,7 +3,7 @@ import { useBackGuard, useClose, useLeave } from '@/shared/router/page'
 import { confirm } from '@/shared/widgets/DialogContent'
 import { useTransfers } from './InboxScope'
 
-/** Whoever leaves while a file is on its way is asked first. Answers how the page is left. */
+/** Whoever leaves while something is on its way is asked first. Answers how the page is left. */
 export function useLeaveQuestion(): () => void {
   const transfers = useTransfers()
   const close = useClose()
@@ -27,9 +27,9 @@ export function useLeaveQuestion(): () => void {
 const texts = {
   title: { zhCN: '离开并中止传输？', zhTW: '離開並中止傳輸？', en: 'Leave and stop the transfer?' },
   message: {
-    zhCN: '文件还在传输，离开此页面后会中断。',
-    zhTW: '檔案還在傳輸，離開此頁面後會中斷。',
-    en: 'A file is still on its way. It stops when you leave this page.',
+    zhCN: '还有内容在传输，离开此页面后会中断。',
+    zhTW: '還有內容在傳輸，離開此頁面後會中斷。',
+    en: 'Something is still on its way. It stops when you leave this page.',
   },
   leave: { zhCN: '离开', zhTW: '離開', en: 'Leave' },
   stay: { zhCN: '继续传输', zhTW: '繼續傳輸', en: 'Stay' },

@@ -502,6 +502,19 @@ describe('the own profile', () => {
     expect(await TokenStorage.getUserData()).toMatchObject({ bio: 'Hello' })
   })
 
+  test('takes over a change of which only the answer was lost', async () => {
+    let username = 'ann'
+    const { auth } = await startSignedIn('ann', (_path, _token, { method, body }) => {
+      if (method !== 'PUT') return ok({ ...user('ann'), username })
+      username = JSON.parse(String(body)).username
+      return { status: 502 }
+    })
+    const change = auth.updateProfile({ username: 'anna' })
+    await settle()
+    expect(await change).toMatchObject({ code: 0 })
+    expect(auth.state.user?.username).toBe('anna')
+  })
+
   test('keeps the latest change when replies overtake one another', async () => {
     const { auth } = await startSignedIn('ann', (path, _token, { method, body }) => {
       if (path !== '/user/me' || method === 'GET') return { ...ok(user('ann')), after: 900 }

@@ -1,6 +1,8 @@
+import { haveSameValues } from '@/core/utils/haveSameValues'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { TokenStorage } from '@/domain/api/credentials/TokenStorage'
 import { User } from '@/domain/api/credentials/User'
+import { lookIfUnclear } from '@/domain/api/lookIfUnclear'
 import { attempt } from './attempt'
 import type { Session } from './Session'
 
@@ -37,7 +39,8 @@ export async function updateOwnProfile(
 ): Promise<ApiResponse<User>> {
   const work = session.work.next()
   const profile = session.profile.newest()
-  const reply = await session.api.put('/user/me', changes, { read: User.fromJson })
+  const answer = await session.api.put('/user/me', changes, { read: User.fromJson })
+  const reply = await lookIfUnclear(answer, () => profileWith(session, changes))
   if (work.stale || profile.stale || reply.code !== 0) return reply
   // Whoever asked before this change was made gets an older profile.
   session.profile.cancelAll()
@@ -50,6 +53,12 @@ export async function updateOwnProfile(
   if (old) await attempt('forget avatar', () => session.neighbours.forgetAvatar(old))
   prefetch(session, user)
   return reply
+}
+
+/** The user as the server has them, if it has taken the changes. */
+async function profileWith({ api }: Session, changes: ProfileChanges): Promise<User | undefined> {
+  const { data } = await api.get('/user/me', { read: User.fromJson })
+  return data && haveSameValues(data.with({ ...changes }), data) ? data : undefined
 }
 
 async function take(session: Session, user: User): Promise<void> {

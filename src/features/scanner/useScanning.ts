@@ -57,7 +57,8 @@ export function useScanning(video: RefObject<HTMLVideoElement | null>) {
         await delay(PAUSE_MS)
         const picture = video.current
         if (isOver || !picture?.videoWidth) continue
-        const text = (await reader.read(picture))?.trim()
+        // It has no picture in the moment in which it stops.
+        const text = (await reader.read(picture).catch(() => ''))?.trim()
         if (isOver || !text) continue
         const now = performance.now()
         if (text === last.current.text && now - last.current.at < REPEATS_AFTER_MS) continue
@@ -98,9 +99,7 @@ function useCamera(isWanted: boolean): void {
 async function readChosen(reader: QrReader): Promise<string | undefined> {
   const file = await pickPicture()
   if (!file) return undefined
-  const picture = await createImageBitmap(await file.blob())
-  const text = await reader.read(picture)
-  picture.close()
+  const text = await reader.read(await file.blob())
   void localFiles.remove(file.path)
   if (!text) AppSnackBar.show(localized(scannerTexts.unknown))
   return text

@@ -422,13 +422,16 @@ test('whoever declines before the call is known here is still heard', async () =
   expect(phone.calls.onCallEnded).toHaveBeenCalledWith('对方忙线中')
 })
 
-test('whoever answers in a meeting is busy', async () => {
+test.each<[string, string, string, JsonObject?]>([
+  ['is in a meeting', '你正在会议中，请先离开会议', 'busy'],
+  ['has no connection', '通话失败，请重试', 'rtc_join_failed_client', { code: -1 }],
+])('a caller does not wait for somebody who answers and %s', async (_, text, reason, config) => {
   const openEngine = async () => {
     throw new RtcFailure('client', 'busy')
   }
-  const phone = await aCallPhone({ openEngine })
+  const phone = await aCallPhone({ openEngine }, config && { 'GET /rtc/config': config })
   await into.incoming(phone)
   expect(await phone.calls.acceptCall()).toBe(false)
-  expect(phone.calls.state.errorMessage).toBe('你正在会议中，请先离开会议')
-  expect(phone.requests()).toEqual(['POST /call/reject busy'])
+  expect(phone.calls.state.errorMessage).toBe(text)
+  expect(phone.requests()).toEqual([`POST /call/reject ${reason}`])
 })

@@ -8,15 +8,16 @@ export class RtcSettings {
 
   constructor(private readonly ports: Pick<CallPorts, 'api' | 'isEmulator'>) {}
 
-  /** What was known stays when the server does not answer. */
-  async load(): Promise<void> {
+  /** Answers whether the server has said so. What was known stays when it has not. */
+  async load(): Promise<boolean> {
     const [{ code, data }, isEmulator] = await Promise.all([
       this.ports.api.get('/rtc/config'),
       this.ports.isEmulator(),
     ])
-    if (code !== 0 || !isObject(data)) return
+    if (code !== 0 || !isObject(data)) return false
     const reply = new Fields(data)
     const isEnabled = reply.isTrue('enabled') && !isEmulator
     this.appId = isEnabled ? reply.anyText('sdk_app_id', '').trim() : ''
+    return true
   }
 }

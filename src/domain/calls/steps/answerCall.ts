@@ -48,17 +48,20 @@ async function connect(
   { isMediaReady, setUp }: AnswerOptions & { setUp: SetUp },
 ): Promise<string | undefined> {
   const { settings, ports } = phone
-  const [refusal] = await Promise.all([
+  const [refusal, isKnown = true] = await Promise.all([
     askForDevices(phone, call.callType),
     settings.appId ? undefined : settings.load(),
   ])
   if (refusal || session.isOver) return refusal
-  if (!settings.appId) return localized(callTexts.noService)
+  if (!settings.appId) {
+    turnAway(phone, call, 'rtc_join_failed_client')
+    return localized(isKnown ? callTexts.noService : callTexts.failed)
+  }
   try {
     await session.open(settings.appId)
   } catch (error) {
-    // The caller would wait for somebody who sits in a meeting.
-    if (isSessionTaken(error)) void reportRefusal(phone, call.callId, 'busy')
+    const reason = isSessionTaken(error) ? 'busy' : 'rtc_join_failed_client'
+    if (!session.isOver) turnAway(phone, call, reason)
     throw error
   }
   if (session.isOver) return undefined
@@ -76,4 +79,10 @@ async function connect(
   if (!isMediaReady) await waitForForeground(phone)
   if (!session.isOver) await session.enter(call, pass)
   return undefined
+}
+
+/** The caller would go on waiting for somebody who cannot come. */
+function turnAway(phone: Phone, { callId }: CallInfo, reason: string): void {
+  void phone.forget(callId)
+  void reportRefusal(phone, callId, reason)
 }

@@ -2,6 +2,7 @@ import { RawReply } from '../http/RawReply'
 import { open, type Routes } from '../http/Router'
 
 export const appContentRoutes: Routes = {
+  'GET /ping': open(() => null),
   'GET /app/settings': open(({ settings }) => settings),
   'GET /app/user-agreement': open(() => userAgreement),
   'GET /app/privacy-policy': open(() => privacyPolicy),

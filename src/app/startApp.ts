@@ -1,5 +1,6 @@
 import type { Container } from '@/core/container/Container'
-import { authServiceProvider } from '@/domain/session/authServiceProvider'
+import { apiClientProvider } from '@/domain/api/apiClientProvider'
+import { accountProvider, authServiceProvider } from '@/domain/session/authServiceProvider'
 import { onFirstInput } from '@/platform/onFirstInput'
 import { fetchAhead } from './fetchAhead'
 import { inboxShownProvider } from './inboxShownProvider'
@@ -9,7 +10,7 @@ import { tellWhySignedOut } from './tellWhySignedOut'
 
 /** What every client does, signed in or not; the rest begins with the home shell. */
 export function startApp(container: Container): () => void {
-  const starts = [startRouter, recoverOnResume, tellWhySignedOut, fetchInTime]
+  const starts = [startRouter, recoverOnResume, tellWhySignedOut, fetchInTime, askForNetwork]
   const stops = starts.map((start) => start(container))
   return () => {
     for (const stop of stops) stop()
@@ -32,3 +33,9 @@ function fetchInTime(container: Container): () => void {
     for (const stop of stops) stop()
   }
 }
+
+/** Some phones ask whether an app may use the network when it first does: better now than over a conversation. */
+const askForNetwork = (container: Container) =>
+  container.listen(accountProvider, (account) => {
+    if (account) void container.notifier(apiClientProvider).get('/ping')
+  })

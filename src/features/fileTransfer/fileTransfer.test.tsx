@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { JsonObject } from '@/core/utils/json'
 import { rootNavigator } from '@/shared/router/StackNavigator'
@@ -122,6 +122,20 @@ test('what came from another device is read, opened, forwarded and deleted', asy
   await button('删除').click()
   await expect.element(log.getByText('notes.txt')).not.toBeInTheDocument()
   expect((await kept()).items).toMatchObject([{ text: 'Hello' }])
+})
+
+test('a file that the browser does not share is asked for once more, and then given up', async () => {
+  const refusal = new DOMException('Permission denied', 'NotAllowedError')
+  const share = vi.fn().mockRejectedValue(refusal)
+  Object.defineProperty(navigator, 'share', { value: share, configurable: true })
+  onTestFinished(() => void Reflect.deleteProperty(navigator, 'share'))
+  await open()
+  await standIn.fillFileAssistant(ann, [{ name: 'notes.zip', text: 'Words' }])
+  await log.getByText('notes.zip').click({ button: 'right' })
+  await button('分享').click()
+  await button('分享').click()
+  await expect.element(page.getByText('无法下载或保存文件，请重试')).toBeVisible()
+  expect(share).toHaveBeenCalledTimes(2)
 })
 
 test('older items are loaded when they are asked for, also after others were deleted elsewhere', async () => {

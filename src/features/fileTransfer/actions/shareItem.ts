@@ -9,11 +9,19 @@ export const shareItem = (transfers: Transfers, item: AssistantItem): Promise<vo
 
 async function share(file: File): Promise<void> {
   try {
-    await openShareSheet({ files: [file] })
+    await openSheet(file)
   } catch (error) {
-    if (isShareLeft(error)) return
+    if (!isShareLeft(error)) throw error
+  }
+}
+
+async function openSheet(file: File): Promise<void> {
+  const content = { files: [file] }
+  try {
+    await openShareSheet(content)
+  } catch (error) {
     if (!isTapTooOld(error)) throw error
-    // The file was long on its way, and the engine wants another tap.
-    if (await confirm({ message: file.name, agree: '分享' })) await share(file)
+    // The file was long on its way, and the engine wants another tap. Kinds that it never shares fail then.
+    if (await confirm({ message: file.name, agree: '分享' })) await openShareSheet(content)
   }
 }

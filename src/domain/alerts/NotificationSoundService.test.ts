@@ -20,7 +20,7 @@ async function openService(stored: Record<string, unknown> = {}) {
   const device = { preferences, player, previewPlayer, tick: vi.fn(), vibrate: vi.fn() }
   const answer: ApiResponse<never> = { code: 0, message: '' }
   const api = {
-    hasToken: true,
+    identityRevision: 1,
     get: vi.fn(async (_: string): Promise<ApiResponse<never>> => answer),
     put: vi.fn(async (_: string, __?: unknown): Promise<ApiResponse<never>> => answer),
   }

@@ -26,7 +26,7 @@ const PAUSE_MS = 1_000
 
 interface Parts {
   /** The server writes the pushes: whether they show words is its business, too. */
-  readonly api: Pick<ApiClient, 'get' | 'put' | 'hasToken'>
+  readonly api: Pick<ApiClient, 'get' | 'put' | 'identityRevision'>
   readonly device?: Device
 }
 
@@ -103,14 +103,15 @@ export class NotificationSoundService extends Notifier<NotificationSoundSettings
 
   private reportPreview(showPreview: boolean): Promise<void> {
     return this.reports.run(async () => {
-      if (!this.mounted || !this.api.hasToken) return
+      if (!this.mounted) return
+      const session = this.api.identityRevision
       const reply = await this.api.put('/user/push-settings', { show_preview: showPreview })
       if (reply.code !== 0) console.debug('[NotificationService] Preview sync failed:', reply.code)
-      if (!isUnanswered(reply)) this.retries.end()
-      // Until the server has heard it, pushes go on as before.
-      else if (this.mounted) {
-        this.retries.later(() => void this.reportPreview(this.state.showPreview))
-      }
+      if (!isUnanswered(reply)) return this.retries.end()
+      // Until the server has heard it, pushes go on as before. The next account has a choice of its own.
+      this.retries.later(() => {
+        if (this.api.identityRevision === session) void this.reportPreview(this.state.showPreview)
+      })
     })
   }
 

@@ -502,17 +502,20 @@ describe('the own profile', () => {
     expect(await TokenStorage.getUserData()).toMatchObject({ bio: 'Hello' })
   })
 
-  test('takes over a change of which only the answer was lost', async () => {
-    let username = 'ann'
+  test.each<[string, (auth: AuthService) => Promise<unknown>]>([
+    ['username', (auth) => auth.updateProfile({ username: 'new' })],
+    ['phone', (auth) => auth.bindPhone({ phone: 'new', code: '1' })],
+  ])('takes over another %s when only the answer was lost', async (field, change) => {
+    let value = 'old'
     const { auth } = await startSignedIn('ann', (_path, _token, { method, body }) => {
-      if (method !== 'PUT') return ok({ ...user('ann'), username })
-      username = JSON.parse(String(body)).username
+      if (method === 'GET') return ok({ ...user('ann'), [field]: value })
+      value = JSON.parse(String(body))[field]
       return { status: 502 }
     })
-    const change = auth.updateProfile({ username: 'anna' })
+    const outcome = change(auth)
     await settle()
-    expect(await change).toMatchObject({ code: 0 })
-    expect(auth.state.user?.username).toBe('anna')
+    expect(await outcome).toMatchObject({ code: 0 })
+    expect(auth.state.user).toMatchObject({ [field]: 'new' })
   })
 
   test('keeps the latest change when replies overtake one another', async () => {

@@ -7,6 +7,7 @@ import { SerialQueue } from '@/core/utils/SerialQueue'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import type { User } from '@/domain/api/credentials/User'
+import { lookIfUnclear } from '@/domain/api/lookIfUnclear'
 import type { AuthState } from './AuthState'
 import { accountRequest } from './steps/accountRequest'
 import { attempt } from './steps/attempt'
@@ -158,7 +159,10 @@ export class AuthService extends Notifier<AuthState> implements Session {
     const path = oldCode === undefined ? '/user/phone/bind' : '/user/phone/change'
     const reply = await accountRequest(this.api, 'bind', path, { phone, code, old_code: oldCode })
     if (reply.code === 0) await this.getCurrentUser()
-    return reply
+    return lookIfUnclear(reply, async () => {
+      await this.getCurrentUser()
+      return this.state.user?.phone === phone
+    })
   }
 
   private expire(): void {

@@ -155,7 +155,8 @@ test.each<[string, Start, 'the client' | 'the update', number]>([
     'the client',
     5_000,
   ],
-  ['its next start, offline', { remembered: forced, isOffline: true }, 'the update', 0],
+  ['its next start', { remembered: forced, serverTakes: NEVER }, 'the update', 5_000],
+  ['its next start, offline', { remembered: forced, isOffline: true }, 'the client', 0],
   [
     'a forced version that nobody can get',
     { settings: { ...forced, app_update_url: 'https://x.example' } },
@@ -240,7 +241,8 @@ test.each<[string, Start, string[], string[]]>([
 })
 
 test('who comes back with the required version goes on, and is asked nothing meanwhile', async () => {
-  const { arrive, gate, enter, replies, asked } = await start({ settings: forced })
+  const phone: Start = { settings: forced }
+  const { arrive, gate, enter, replies, asked } = await start(phone)
   expect((await arrive()).leadsTo).toBe('the update')
   enter('paused')
   enter('resumed')
@@ -248,6 +250,11 @@ test('who comes back with the required version goes on, and is asked nothing mea
   expect(gate.state).toMatchObject({ isChecking: true, required: { targetVersion: '2.0.0' } })
   expect((await arrive()).leadsTo).toBe('the update')
   replies['/app/settings'].data = {}
+  phone.isOffline = true
+  gate.checkAgain()
+  await settle()
+  expect((await arrive()).leadsTo).toBe('the update')
+  phone.isOffline = false
   gate.checkAgain()
   await settle()
   expect((await arrive()).leadsTo).toBe('the client')

@@ -1,6 +1,5 @@
 import type { SystemSettingsService } from '@/domain/serverSettings/SystemSettingsService'
 import type { AppPackage } from '@/platform/device'
-import type { HotUpdatePatch } from '../HotUpdatePatch'
 import { type AppRelease, newerRelease } from './newerRelease'
 import { PatchInstallation, type PatchInstallationParts } from './PatchInstallation'
 
@@ -24,6 +23,7 @@ export interface UpdateCheckParts extends PatchInstallationParts {
 /** Looks for newer versions while the client starts, and has them installed. */
 export class UpdateCheck {
   private hasOfferedRelease = false
+  private required: RequiredUpdate | undefined
 
   constructor(private readonly parts: UpdateCheckParts) {}
 
@@ -32,14 +32,19 @@ export class UpdateCheck {
    * longer to answer, and an installation too.
    */
   async run(limit: Promise<unknown>): Promise<RequiredUpdate | undefined> {
+    // Nobody can update without a network, nor get past an update by switching it off.
+    if (!(await this.parts.isOffline())) this.required = await this.check(limit)
+    return this.required
+  }
+
+  private async check(limit: Promise<unknown>): Promise<RequiredUpdate | undefined> {
     const installed = await this.parts.installedApp()
-    const until = (await this.parts.isOffline()) ? Promise.resolve() : limit
     const installation = new PatchInstallation(this.parts, installed)
-    const search = inTime(installation.findPatch(), until)
-    const release = await this.findRelease(installed, until)
+    const search = inTime(installation.findPatch(), limit)
+    const release = await this.findRelease(installed, limit)
     if (release?.isForced) return release
     if (release && (await this.isTaken(release))) return undefined
-    const patch: HotUpdatePatch | undefined = await search
+    const patch = await search
     return patch && installation.install(patch)
   }
 

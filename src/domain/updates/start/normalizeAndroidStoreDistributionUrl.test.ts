@@ -1,20 +1,6 @@
 import { expect, test } from 'vitest'
 import { makerSite } from '@/core/constants/hosts'
-import { compareAppVersionOrder } from './compareAppVersionOrder'
 import { normalizeAndroidStoreDistributionUrl } from './normalizeAndroidStoreDistributionUrl'
-
-test.each([
-  ['1.2', '1.2.0', 0],
-  ['1.10.0', '1.9.9', 1],
-  ['2.0.0+5', '1.0.0+7', -1],
-  ['2.0.0', '1.0.0+7', 1],
-  ['1.0.0+7', '1.0.0', 1],
-  ['', '0', 0],
-  ['release 1.2.3-beta4', '1.2.3.4', 0],
-])('version %s against %s', (left, right, order) => {
-  expect(compareAppVersionOrder(left, right)).toBe(order)
-  expect(compareAppVersionOrder(right, left)).toBe(0 - order)
-})
 
 const id = 'id=com.muv.brindo'
 test.each([

@@ -14,7 +14,7 @@ export interface EmojiCollection {
   readonly customEmojis: readonly CustomEmojiItem[]
 }
 
-const MOST_CUSTOM = 300
+export const MOST_CUSTOM = 300
 
 /** What everybody begins with. */
 export const freshCollection: EmojiCollection = {

@@ -113,6 +113,20 @@ test('what a busy server turned away reaches it by itself', async () => {
   }, 15_000)
 })
 
+test('what was undone before anybody knew that it had arrived stays undone', async () => {
+  const phone = openStore(ann)
+  await phone.load()
+  const save = { path: '/user/emoji-store', method: 'PUT' }
+  await standIn.fault({ ...save, drop: 'after' })
+  await phone.toggleFavorite(joy)
+  await vi.waitFor(async () =>
+    expect(await standIn.requests({ ...save, user: ann })).toHaveLength(1),
+  )
+  await phone.toggleFavorite(joy)
+  await phone.load()
+  expect(phone.state.favoriteCodes).toEqual([])
+})
+
 test('a file that only bears the name of a picture becomes no sticker', async () => {
   const phone = openStore(ann)
   const note = { name: 'a.png', blob: async () => new Blob(['Milk']) }

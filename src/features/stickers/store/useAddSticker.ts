@@ -3,6 +3,7 @@ import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { emojiStoreProvider } from '@/domain/stickers/emojiStoreProvider'
 import { messageEmojiFeedback } from '@/domain/stickers/messageEmoji'
 import { pickPicture } from '@/features/mediaPicker/pickMedia'
+import { localFiles } from '@/platform/localFiles'
 import { useOpenCheck } from '@/shared/router/page'
 
 /** Lets the user choose a picture that becomes a sticker. */
@@ -12,8 +13,9 @@ export function useAddSticker(): () => Promise<void> {
   return async () => {
     try {
       const picture = await pickPicture()
-      if (!picture || !isOpen()) return
-      const isAdded = await store.addCustomEmoji(picture)
+      if (!picture) return
+      const isAdded = isOpen() && (await store.addCustomEmoji(picture))
+      void localFiles.remove(picture.path)
       if (isOpen()) AppSnackBar.show(messageEmojiFeedback(isAdded))
     } catch (error) {
       console.debug('[Emoji] No sticker made:', error)

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useNotifier } from '@/core/container/react'
+import { unsentWarning } from '@/domain/messages/outbox/unsentWarning'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { confirmSetting } from '@/shared/widgets/rows/confirmSetting'
 
@@ -14,7 +15,9 @@ export function useSignOut(question: Question) {
   const auth = useNotifier(authServiceProvider)
   const [isLeaving, setLeaving] = useState(false)
   const signOut = async () => {
-    if (!(await confirmSetting({ ...question, destructive: true }))) return
+    const warning = await unsentWarning(auth.state.user?.uuid ?? '')
+    const message = warning ?? question.message
+    if (!(await confirmSetting({ ...question, message, destructive: true }))) return
     setLeaving(true)
     await auth.signOutDevice()
   }

@@ -2,11 +2,14 @@ import { Notifier } from '@/core/container/Notifier'
 import { notifierProvider } from '@/core/container/provider'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
 import { AccountManager } from '@/domain/api/credentials/AccountManager'
 import type { SavedAccount } from '@/domain/api/credentials/SavedAccount'
+import { unsentWarning } from '@/domain/messages/outbox/unsentWarning'
 import type { AuthService } from '@/domain/session/AuthService'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { endsSession } from '@/domain/session/steps/endsSession'
+import { confirmSetting } from '@/shared/widgets/rows/confirmSetting'
 
 const NOTICE_MS = 4_000
 
@@ -38,7 +41,12 @@ class AccountSwitcherNotifier extends Notifier<AccountSwitcher> {
     AppSnackBar.show(notice, 'warning', NOTICE_MS)
   }
 
+  /** Asks only when something would be lost. */
   async remove({ uuid }: SavedAccount): Promise<void> {
+    const message = await unsentWarning(uuid)
+    const title = text('remove_from_list')
+    const question = { title, message: message ?? '', confirmLabel: title, destructive: true }
+    if (message && !(await confirmSetting(question))) return
     await this.auth.forgetAccount(uuid)
     await this.load()
   }

@@ -13,6 +13,7 @@ import CloseIcon from '~icons/ic/round-close'
 import RefreshIcon from '~icons/ic/round-refresh'
 import { TransferComposer } from './composer/TransferComposer'
 import { UnsentRow } from './composer/UnsentRow'
+import { useBegunText } from './composer/useBegunText'
 import styles from './FileAssistantPage.module.css'
 import { InboxScope, useInbox } from './InboxScope'
 import { ItemTimeline } from './items/ItemTimeline'
@@ -88,9 +89,9 @@ function Content({ embedded }: { embedded: boolean }) {
   const isBusy = useWatch(provider, (state) => state.isBusy)
   const progress = useWatch(provider, (state) => state.progress)
   const [controller] = useState(() => new TimelineController())
-  const [text, setText] = useState('')
+  const [text, write] = useBegunText()
   const sent = (what: 'text' | 'file') => {
-    if (what === 'text') setText('')
+    if (what === 'text') write('')
     controller.follow()
   }
   return (
@@ -99,7 +100,7 @@ function Content({ embedded }: { embedded: boolean }) {
       {isBusy && <LoadingBar progress={progress} />}
       <footer className={styles.foot}>
         <UnsentRow onSent={sent} />
-        <TransferComposer text={text} onWrite={setText} embedded={embedded} onSent={sent} />
+        <TransferComposer text={text} onWrite={write} embedded={embedded} onSent={sent} />
       </footer>
     </>
   )

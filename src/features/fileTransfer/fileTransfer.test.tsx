@@ -68,10 +68,14 @@ test('a text file that was just sent opens with the letters that were written', 
   expect(headers.get('content-type')).toBe('text/plain;charset=utf-8')
 })
 
-test('a text stays in the field until the server has it', async () => {
+test('a text stays in the field until the server has it, also when its page was left', async () => {
   await open()
   const field = page.getByRole('textbox')
   await field.fill(' Hello ')
+  await rootNavigator.pop()
+  await expect.element(field).not.toBeInTheDocument()
+  void rootNavigator.push(<FileAssistantPage />)
+  await expect.element(field).toHaveValue(' Hello ')
   await standIn.fault({ path: PATH, method: 'POST', refuse: { code: 500 } })
   await button('发送').click()
   await expect.element(page.getByText('待重试：Hello')).toBeVisible()

@@ -11,7 +11,9 @@ import { FavoriteMessagesPage } from './FavoriteMessagesPage'
 
 let container: Container
 const keep = (message: Partial<MessageItem>) =>
-  container.notifier(favoriteMessagesProvider).toggleFavorite(messageRow(message), 'Team')
+  container
+    .notifier(favoriteMessagesProvider)
+    .toggleFavorite(messageRow(message), 'A team whose name is longer than the screen of any phone')
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 
 beforeEach(async () => {
@@ -22,13 +24,15 @@ test('what was kept is opened, and goes when the user is sure', async () => {
   await keep({ id: 'photo', type: 'image', content: '', mediaUrl: (await aPhoto()).path })
   await keep({ id: 'place', type: 'location', content: 'Pier', latitude: 31.2, longitude: 121.5 })
   await keep({ id: 'video', type: 'video', content: '', mediaUrl: '/local/1/a.mp4' })
+  await page.viewport(390, 844)
   showPage(container, <FavoriteMessagesPage />)
   await expect.element(page.getByRole('heading', { name: '收藏 (3)' })).toBeVisible()
   await expect.element(page.getByText('位置收藏')).toBeVisible()
+  const remove = button('删除收藏').first()
+  await expect.element(remove).toBeInViewport({ ratio: 1 })
   await button('播放视频').click()
   await expect.element(page.getByText('视频已不可用')).toBeVisible()
 
-  const remove = button('删除收藏').first()
   await remove.click()
   await button('取消').click()
   await remove.click()

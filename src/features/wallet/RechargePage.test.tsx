@@ -1,7 +1,8 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
-import { rechargeOrdersProvider } from '@/domain/wallet/walletProvider'
+import { rechargeOrdersProvider, walletServiceProvider } from '@/domain/wallet/walletProvider'
+import { rootNavigator } from '@/shared/router/StackNavigator'
 import { aPhoto } from '@/testing/aPhoto'
 import { chooseFile } from '@/testing/chooseFile'
 import { showPage, signedInContainer } from '@/testing/startClient'
@@ -62,4 +63,26 @@ test('whoever needs a phone number to pay online can bind one on the way', async
   await expect.element(page.getByRole('textbox', { name: '手机号' })).toBeVisible()
   await button('返回').click()
   await expect.element(button('支付宝')).toBeVisible()
+})
+
+test('the cashier waits until nothing lies above the page, such as a call', async () => {
+  const ann = await standIn.newUser()
+  const container = await signedInContainer(ann)
+  showPage(container, <RechargePage />)
+  await button('¥200').click()
+  const { promise, resolve: arrive } = Promise.withResolvers<void>()
+  const service = container.read(walletServiceProvider)
+  const create = service.createOnlinePay.bind(service)
+  const asked = vi.spyOn(service, 'createOnlinePay')
+  asked.mockImplementation((...given) => promise.then(() => create(...given)))
+  await button('微信支付').click()
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled())
+  void rootNavigator.push('A call')
+  await expect.element(page.getByText('A call')).toBeVisible()
+  arrive()
+  await asked.mock.results[0]?.value
+  await new Promise(requestAnimationFrame)
+  expect(page.getByText('扫码支付').query()).toBeNull()
+  rootNavigator.pop()
+  await expect.element(page.getByText('扫码支付')).toBeVisible()
 })

@@ -9,7 +9,7 @@ import type { OnlinePayment, OnlinePayOptions, PayChannel } from '@/domain/walle
 import type { Done } from '@/domain/wallet/WalletNotifier'
 import { walletServiceProvider } from '@/domain/wallet/walletProvider'
 import { openAbove } from '@/shared/router/openAbove'
-import { useOpenCheck } from '@/shared/router/page'
+import { useFrontWait, useOpenCheck } from '@/shared/router/page'
 import { locationFor } from '@/shared/router/routeTable'
 import { Button } from '@/shared/widgets/Button'
 import { confirm } from '@/shared/widgets/DialogContent'
@@ -33,6 +33,7 @@ interface Props {
 export function OnlinePayCard({ options, amount, request }: Props) {
   const container = useContainer()
   const isOpen = useOpenCheck()
+  const untilInFront = useFrontWait()
   const hasPhone = usePhoneCheck(options)
 
   const pay = async (channel: PayChannel) => {
@@ -45,7 +46,10 @@ export function OnlinePayCard({ options, amount, request }: Props) {
     await request.run({
       sum: amount,
       send: order,
-      goOn: (payment) => launchOnlinePayPayload(container, payment, isOpen),
+      goOn: async (payment) => {
+        await untilInFront()
+        if (isOpen()) await launchOnlinePayPayload(container, payment, isOpen)
+      },
     })
   }
   return (

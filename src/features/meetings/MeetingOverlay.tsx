@@ -4,6 +4,7 @@ import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized, type Texts } from '@/core/i18n/localized'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
+import { chatListProvider } from '@/domain/chats/chatListProvider'
 import type { MeetingSessionState } from '@/domain/meetings/MeetingSessionState'
 import { meetingServiceProvider } from '@/domain/meetings/meetingServiceProvider'
 import { meetingSessionProvider } from '@/domain/meetings/meetingSessionProvider'
@@ -11,6 +12,7 @@ import { hapticTick } from '@/platform/haptics'
 import { useRouter } from '@/shared/router/appRouterProvider'
 import { locationFor } from '@/shared/router/routeTable'
 import { followDrag } from '@/shared/utils/followDrag'
+import { isOnButton } from '@/shared/utils/isOnButton'
 import { confirm } from '@/shared/widgets/DialogContent'
 import HangUpIcon from '~icons/ic/round-call-end'
 import GroupIcon from '~icons/ic/round-groups'
@@ -29,15 +31,25 @@ export function MeetingOverlay() {
   useEffect(() => (card.current ? followDrag(card.current) : undefined), [])
 
   const { meetingId, chatId, isHost, participantCount, maxParticipants } = meeting
+  const chatName = useWatch(
+    chatListProvider,
+    ({ allChats }) => allChats.find(({ id }) => id === chatId)?.name,
+  )
   const isVideo = meeting.meetingType === 'video'
-  const title = meeting.title.trim() || localized(texts.untitled)
+  const title = meeting.title.trim() || chatName?.trim() || localized(texts.untitled)
   const open = () => {
     hapticTick('selection')
     session.restore()
-    void router.push(locationFor('meeting', { meetingId }, { chat_id: chatId }))
+    void router.push(locationFor('meeting', { meetingId }, { chat_id: chatId, name: chatName }))
   }
   return (
-    <section ref={card} className={styles.card} aria-label={title}>
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the keyboard has a button for it
+    <section
+      ref={card}
+      className={styles.card}
+      aria-label={title}
+      onClick={(event) => !isOnButton(event) && open()}
+    >
       <div className={styles.heading}>
         <span className={styles.icon}>{isVideo ? <CameraIcon /> : <GroupIcon />}</span>
         <span className={styles.words}>

@@ -153,11 +153,7 @@ export class BroadcastNotifier extends Notifier<Broadcast> {
     recipients: readonly ContactItem[],
   ): Promise<void> {
     if (!(await this.prepare(batch, recipients))) return
-    await this.sendToEach(recipients, async (contact) => {
-      const result = await batch.send(contact)
-      if (result !== 'sent' && !this.parts.isConnected()) this.pause()
-      return result
-    })
+    await this.sendToEach(recipients, (contact) => batch.send(contact))
     await this.endWhenDone(batch)
   }
 
@@ -205,6 +201,8 @@ export class BroadcastNotifier extends Notifier<Broadcast> {
     for (const contact of recipients) {
       if (this.state.isStopped || !this.mounted) return
       const result = await send(contact)
+      const isTaken = result === 'sent' || result === 'queued'
+      if (!isTaken && !this.parts.isConnected()) this.pause()
       if (this.mounted) await this.saveBatch()
       this.record(contact.stableKey, result)
     }

@@ -144,3 +144,14 @@ test.each(seeds(30))('mailing %i reaches everybody once', async (seed) => {
   const counts = friends.map(({ stableKey }) => post.delivered.get(`to ${stableKey}`)?.size)
   expect(counts).toEqual(friends.map(() => 1))
 })
+
+test('a text that finds no network waits with all who are left', async () => {
+  const sendText = vi.fn(async () => 'failed' as const)
+  const parts = { owner: 'ann', isConnected: () => false, sendText } as unknown as Parts
+  const page = new BroadcastNotifier(parts)
+  for (const { stableKey } of friends) page.toggle(stableKey)
+  page.write('Party')
+  await page.send(friends)
+  expect(sendText).toHaveBeenCalledOnce()
+  expect([page.state.selected.size, page.state.text]).toEqual([friends.length, 'Party'])
+})

@@ -7,6 +7,8 @@ import type { NotificationType } from '@/domain/alerts/NotificationType'
 import type { ApiClient } from '@/domain/api/ApiClient'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
+import { lookIfUnclear } from '@/domain/api/lookIfUnclear'
+import { sendReport } from '@/domain/reports/sendReport'
 import type { WebSocketService } from '@/domain/socket/WebSocketService'
 import { type Moment, momentFromJson } from './Moment'
 import {
@@ -121,9 +123,12 @@ export class MomentNotifier extends Notifier<MomentState> {
     if (this.likesInFlight.has(id)) return true
     this.likesInFlight.add(id)
     this.setLiked(id, !isLiked)
-    const { code } = await this.parts.api.post(
-      isLiked ? path`/moment/${id}/unlike` : path`/moment/${id}/like`,
-    )
+    const { api } = this.parts
+    const answer = await api.post(isLiked ? path`/moment/${id}/unlike` : path`/moment/${id}/like`)
+    const { code } = await lookIfUnclear(answer, async () => {
+      const { data: moment } = await api.get(path`/moment/${id}/detail`, { read: readMoment })
+      return moment && moment.isLiked !== isLiked
+    })
     this.likesInFlight.delete(id)
     this.setLiked(id, code === 0 ? !isLiked : isLiked)
     if (code === NOT_FOUND) this.forget(id)
@@ -163,12 +168,8 @@ export class MomentNotifier extends Notifier<MomentState> {
   }
 
   async reportMoment(id: string, reason: string): Promise<Refusal> {
-    const report = { target_type: 'moment', target_id: id, reason }
-    return this.remove(
-      goneMoment(id),
-      this.parts.api.post('/report', report),
-      momentTexts.reportFailed,
-    )
+    const report = sendReport(this.parts.api, { target: { id, type: 'moment' }, reason })
+    return this.remove(goneMoment(id), report, momentTexts.reportFailed)
   }
 
   async blockMoment(id: string): Promise<Refusal> {
@@ -283,6 +284,8 @@ export class MomentNotifier extends Notifier<MomentState> {
     this.publish({ ...this.state, ...changes })
   }
 }
+
+const readMoment = (data: unknown) => momentFromJson(Fields.of(data))
 
 function refusalOf({ code, message }: ApiResponse, failed: Texts): Refusal {
   if (code === 0) return undefined

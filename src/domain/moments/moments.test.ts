@@ -157,6 +157,20 @@ test.each([
   expect(paths().filter((path) => path.includes('like'))).toEqual(['/moment/1/like'])
 })
 
+test('a like and a report count although their answers were lost', async () => {
+  const lost: FakeAnswer = { status: 500, body: {} }
+  let reports = 0
+  const { feed } = openFeed((path) => {
+    if (path === '/moment/list') return ok({ list: [post(1)] })
+    if (path === '/moment/1/detail') return ok(post(1, { is_liked: true }))
+    return path === '/report' && reports++ > 0 ? { body: { code: 409 } } : lost
+  })
+  await feed.loadMoments()
+  expect(await feed.toggleLike({ id: '1', isLiked: false })).toBe(true)
+  expect(feed.state.moments).toMatchObject([{ isLiked: true, likeCount: 1 }])
+  expect(await feed.reportMoment('1', 'Spam')).toBeUndefined()
+})
+
 test('a like stays although the feed was on its way by then', async () => {
   const { feed } = openFeed((path) =>
     path === '/moment/list' ? { ...ok({ list: [post(1)] }), after: 20 } : undefined,

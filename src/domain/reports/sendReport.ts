@@ -10,7 +10,7 @@ export interface ReportTarget {
 }
 
 export interface Report {
-  readonly target: ReportTarget
+  readonly target: { readonly id: string; readonly type: ReportTarget['type'] | 'moment' }
   /** One of the words that the server knows, such as "spam". */
   readonly reason: string
   readonly description?: string

@@ -48,6 +48,11 @@ test('the keyboard moves a pack past one that the server offers no longer', asyn
   await userEvent.keyboard(' ')
   const moved = ['animated_faces', 'gone', 'animated_animals', 'animated_nature']
   await vi.waitFor(() => expect(store.state.installedPackIds).toEqual(moved))
+
+  const remove = (name: string) => button(`Remove: Animated ${name}`)
+  ;((await remove('Animals').findElement()) as HTMLElement).focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(remove('Nature')).toHaveFocus()
 })
 
 test('stickers that could not be loaded are asked for again, and go when they are ticked', async () => {

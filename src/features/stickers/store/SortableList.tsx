@@ -16,8 +16,9 @@ import {
   useSortable,
   verticalListSortingStrategy,
 } from '@dnd-kit/sortable'
-import type { ReactNode } from 'react'
+import { type ReactNode, useCallback } from 'react'
 import { fill, localized, type Texts } from '@/core/i18n/localized'
+import { passFocusOn } from '@/shared/utils/passFocusOn'
 import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
 import DragIcon from '~icons/ic/round-drag-handle'
 import styles from './rows.module.css'
@@ -84,9 +85,20 @@ function SortableRow({ id, name, children }: { id: string; name: string; childre
     transition,
     isDragging,
   } = useSortable({ id, attributes: { roleDescription: localized(texts.handle) } })
+  const follow = useCallback(
+    (row: HTMLElement | null) => {
+      setNodeRef(row)
+      const passOn = passFocusOn(row)
+      return () => {
+        setNodeRef(null)
+        passOn?.()
+      }
+    },
+    [setNodeRef],
+  )
   return (
     <div
-      ref={setNodeRef}
+      ref={follow}
       className={styles.row}
       data-held={isDragging || undefined}
       style={{ transform: transform ? `translateY(${transform.y}px)` : undefined, transition }}

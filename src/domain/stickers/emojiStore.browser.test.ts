@@ -130,6 +130,20 @@ test('what was undone before anybody knew that it had arrived stays undone', asy
 test('a file that only bears the name of a picture becomes no sticker', async () => {
   const phone = openStore(ann)
   const note = { name: 'a.png', blob: async () => new Blob(['Milk']) }
-  expect(await phone.addCustomEmoji(note)).toBe(false)
+  expect(await phone.addCustomEmoji(note)).toBe('failed')
   expect(phone.state.customEmojis).toEqual([])
+})
+
+test('a new sticker takes the place of no other one', async () => {
+  const custom_emojis = Array.from({ length: 300 }, (_, id) => ({
+    id: `${id}`,
+    path: 'https://x.test/1.png',
+    created_at: '2026-01-01T00:00:00Z',
+  }))
+  const lists = { installed_pack_ids: [], favorite_codes: [], custom_emojis }
+  await standIn.as(ann).put('/user/emoji-store', lists)
+  const phone = openStore(ann)
+  await phone.load()
+  expect(await phone.addCustomEmoji(await aPhoto())).toBe('full')
+  expect(phone.state.customEmojis.at(-1)?.id).toBe('299')
 })

@@ -1,9 +1,10 @@
 import { EmojiAnimations } from '@/core/constants/EmojiAnimations'
 import type { Container } from '@/core/container/Container'
-import { localized } from '@/core/i18n/localized'
+import { localized, type Texts } from '@/core/i18n/localized'
 import type { Guard } from '@/core/utils/Guard'
 import { pictureBytes } from '@/domain/media/pictureBytes'
 import { isUnsent, type MessageItem } from '@/domain/messages/MessageItem'
+import type { EmojiAddition } from './EmojiStoreService'
 import { emojiStoreProvider } from './emojiStoreProvider'
 import { favoriteCodeForEmoji } from './favoriteCodes'
 
@@ -18,31 +19,31 @@ export function canAddMessageEmoji(message: MessageItem): boolean {
   return isPicture && /^(\/uploads\/|data:image\/|https?:\/\/)/.test(sourceOf(message))
 }
 
-/** Answers whether it is a favourite now; false as well when nobody waits for it any more. */
+/** It has failed as well when nobody waits for it any more. */
 export async function addMessageEmoji(
   container: Container,
   message: MessageItem,
   guard: Pick<Guard, 'stale'>,
-): Promise<boolean> {
+): Promise<EmojiAddition> {
   const store = container.notifier(emojiStoreProvider)
   const animation = message.type === 'text' ? animationOf(message) : undefined
   try {
     if (animation) {
       await store.addFavorite(favoriteCodeForEmoji(animation.emoji))
-      return true
+      return 'added'
     }
     const source = sourceOf(message)
     const bytes = await pictureBytes(source)
-    if (guard.stale) return false
+    if (guard.stale) return 'failed'
     return await store.addCustomEmoji({ name: fileNameOf(source), blob: async () => bytes })
   } catch (error) {
     console.debug('[Emoji] Not added:', error)
-    return false
+    return 'failed'
   }
 }
 
-export const messageEmojiFeedback = (isAdded: boolean): string =>
-  localized(isAdded ? added : notAdded)
+export const messageEmojiFeedback = (addition: EmojiAddition): string =>
+  localized(feedback[addition])
 
 const animationOf = ({ content }: MessageItem) => EmojiAnimations.findByEmoji(content.trim())
 const sourceOf = ({ mediaUrl }: MessageItem) => mediaUrl?.trim() ?? ''
@@ -51,10 +52,16 @@ const sourceOf = ({ mediaUrl }: MessageItem) => mediaUrl?.trim() ?? ''
 const fileNameOf = (source: string) =>
   source.startsWith('data:') ? '' : source.replace(/[?#].*/, '').replace(/.*\//, '')
 
-const added = { zhCN: '已添加到收藏表情', zhTW: '已加入收藏表情', en: 'Added to favorite emoji' }
-
-const notAdded = {
-  zhCN: '添加表情失败，请重试',
-  zhTW: '加入表情失敗，請重試',
-  en: 'Could not add emoji. Please try again.',
+const feedback: Readonly<Record<EmojiAddition, Texts>> = {
+  added: { zhCN: '已添加到收藏表情', zhTW: '已加入收藏表情', en: 'Added to favorite emoji' },
+  full: {
+    zhCN: '自定义表情已满，请先删除一些',
+    zhTW: '自訂表情已滿，請先刪除一些',
+    en: 'You have as many custom emoji as there is room for. Delete some first.',
+  },
+  failed: {
+    zhCN: '添加表情失败，请重试',
+    zhTW: '加入表情失敗，請重試',
+    en: 'Could not add emoji. Please try again.',
+  },
 }

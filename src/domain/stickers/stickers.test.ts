@@ -106,3 +106,18 @@ test('the packs for members are asked for again when the membership ends, howeve
   expect([requests.length, answers]).toEqual([3, [true, true, false]])
   container.dispose()
 })
+
+test('the packs for members stay while the server cannot tell', async () => {
+  const membership = { active: true, expire_at: inAnHour() }
+  const { container, requests } = clientOf((count) =>
+    count === 1
+      ? { body: { code: 0, data: { membership } } }
+      : { status: 400, body: { code: 503 } },
+  )
+  container.listen(memberStickersProvider, () => {})
+  await container.notifier(memberStickersProvider).future
+  container.invalidate(memberStickersProvider)
+  await container.notifier(memberStickersProvider).future.catch(() => {})
+  expect([requests.length, container.read(memberStickersProvider).value]).toEqual([2, true])
+  container.dispose()
+})

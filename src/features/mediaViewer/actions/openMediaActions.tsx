@@ -70,8 +70,8 @@ export async function openMediaActions(container: Container, message: MessageIte
 async function addToEmojis(container: Container, message: MessageItem): Promise<void> {
   const list = container.notifier(messageListProvider(message.chatId))
   const guard = new Guard(() => list.mounted && !list.mediaHidden(message.id))
-  const isAdded = await addMessageEmoji(container, message, guard)
-  if (!guard.stale) AppSnackBar.show(messageEmojiFeedback(isAdded))
+  const addition = await addMessageEmoji(container, message, guard)
+  if (!guard.stale) AppSnackBar.show(messageEmojiFeedback(addition))
 }
 
 const forwardTo = { zhCN: '转发给', zhTW: '轉發給', en: 'Forward to' }

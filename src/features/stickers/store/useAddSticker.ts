@@ -14,12 +14,12 @@ export function useAddSticker(): () => Promise<void> {
     try {
       const picture = await pickPicture()
       if (!picture) return
-      const isAdded = isOpen() && (await store.addCustomEmoji(picture))
+      const addition = isOpen() ? await store.addCustomEmoji(picture) : 'failed'
       void localFiles.remove(picture.path)
-      if (isOpen()) AppSnackBar.show(messageEmojiFeedback(isAdded))
+      if (isOpen()) AppSnackBar.show(messageEmojiFeedback(addition))
     } catch (error) {
       console.debug('[Emoji] No sticker made:', error)
-      if (isOpen()) AppSnackBar.show(messageEmojiFeedback(false))
+      if (isOpen()) AppSnackBar.show(messageEmojiFeedback('failed'))
     }
   }
 }

@@ -16,7 +16,7 @@ export const addEmoji: MessageAction = {
   isOffered: canAddMessageEmoji,
   run: async (message, place) => {
     const guard = conversationOf(place).captureChat()
-    const isAdded = await addMessageEmoji(place.container, message, guard)
-    if (!guard.stale) AppSnackBar.show(messageEmojiFeedback(isAdded))
+    const addition = await addMessageEmoji(place.container, message, guard)
+    if (!guard.stale) AppSnackBar.show(messageEmojiFeedback(addition))
   },
 }

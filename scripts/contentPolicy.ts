@@ -1,3 +1,5 @@
+import { createHash } from 'node:crypto'
+import { readFileSync } from 'node:fs'
 import type { Plugin, Rollup } from 'vite'
 
 /** The settings of `src/core/constants/hosts.ts`; what is not set lies where the client itself does. */
@@ -12,9 +14,13 @@ const vendors = {
   ],
 }
 
+/** Nothing is drawn before this has run: every start on a slow line would wait for a file of its own. */
+const headScript = readFileSync(new URL('../public/theme.js', import.meta.url), 'utf8')
+const headScriptHash = createHash('sha256').update(headScript).digest('base64')
+
 const policy = {
   'default-src': ["'none'"],
-  'script-src': ["'self'"],
+  'script-src': ["'self'", `'sha256-${headScriptHash}'`],
   'style-src': ["'self'"],
   'font-src': ["'self'"],
   // Pictures and videos may lie on the maker's media hosts; `blob:` is what the page made itself.
@@ -30,7 +36,10 @@ const policy = {
   'trusted-types': ['own-workers', 'default'],
 }
 
-/** Writes the policy into the built page; the development server needs scripts of its own in the page. */
+/**
+ * Writes the policy and the head's script into the built page; the development server needs scripts of
+ * its own there.
+ */
 export function contentPolicy(): Plugin {
   let connections: readonly string[] = []
   return {
@@ -39,13 +48,14 @@ export function contentPolicy(): Plugin {
     configResolved: ({ env }) => {
       connections = ["'self'", ...connectionsTo(env)]
     },
-    transformIndexHtml: (_, { bundle = {} }) => {
+    transformIndexHtml: (page, { bundle = {} }) => {
       const reachable = [...connections, ...vendorsIn(bundle)]
       const content = Object.entries({ ...policy, 'connect-src': reachable })
         .map(([name, sources]) => `${name} ${sources.join(' ')}`)
         .join('; ')
       const attrs = { 'http-equiv': 'Content-Security-Policy', content }
-      return [{ tag: 'meta', attrs, injectTo: 'head-prepend' }]
+      const html = page.replace(' src="/theme.js">', () => `>${headScript}`)
+      return { html, tags: [{ tag: 'meta', attrs, injectTo: 'head-prepend' }] }
     },
   }
 }

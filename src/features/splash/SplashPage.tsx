@@ -7,6 +7,7 @@ import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { useRouter } from '@/shared/router/appRouterProvider'
 import { preloadLocation, usePages } from '@/shared/router/LocationPage'
 import { lazyView } from '@/shared/router/lazyView'
+import logo from '/icon.svg?inline'
 import { CustomSplashView } from './CustomSplashView'
 import styles from './SplashPage.module.css'
 import { startGateProvider } from './startGateProvider'
@@ -41,7 +42,7 @@ export function SplashPage() {
   if (splash) return <CustomSplashView picture={splash.picture} name={displayName} />
   return (
     <div className={styles.splash}>
-      <img src="/icon.svg" alt={displayName} width={88} height={88} />
+      <img src={logo} alt={displayName} width={88} height={88} />
     </div>
   )
 }

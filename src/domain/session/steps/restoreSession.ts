@@ -14,7 +14,7 @@ import { sessionTexts } from './sessionTexts'
 import { signOut } from './signOut'
 
 /** How long the first screen waits for the server before it opens with what the device knows. */
-const PATIENCE_MS = 2_000
+const PATIENCE_MS = 500
 /** How long a token is used before another one is fetched, so that the session does not run out. */
 const RENEWAL_PAUSE_MS = 24 * 60 * 60_000
 

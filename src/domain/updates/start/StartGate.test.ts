@@ -42,6 +42,8 @@ const splash = { splash_enabled: true, splash_image_url: '/uploads/new-year.png'
 interface Start {
   isBrowser?: boolean
   isSignedOut?: boolean
+  /** When it is known whether somebody is signed in. */
+  knownAt?: number
   isOffline?: boolean
   /** What is installed. */
   version?: string
@@ -118,7 +120,8 @@ async function start(given: Start) {
   at(given.skippedAt, gate.skipSplash)
   const began = Date.now()
   const way = { isOpen: false }
-  void gate.pass(given.pageAt ? delay(given.pageAt) : Promise.resolve()).then(() => {
+  const pass = () => gate.pass(given.pageAt ? delay(given.pageAt) : Promise.resolve())
+  void (given.knownAt ? delay(given.knownAt).then(pass) : pass()).then(() => {
     way.isOpen = true
   })
   /** Lets time pass until the start has led somewhere. */
@@ -148,6 +151,7 @@ test.each<[string, Start, 'the client' | 'the update', number]>([
   ['nothing new', {}, 'the client', 400],
   ['a slow server', { serverTakes: 3_000 }, 'the client', 5_000],
   ['a silent server', { serverTakes: NEVER }, 'the client', 5_000],
+  ['a silent server, asked late', { serverTakes: NEVER, knownAt: 2_000 }, 'the client', 5_000],
   ['a forced version', { settings: forced }, 'the update', 200],
   [
     'a forced version, found too late',

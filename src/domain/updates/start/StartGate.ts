@@ -29,6 +29,8 @@ export interface StartGateParts {
 
 /** Stands between the start and the first page. It opens once: who signs in later goes straight on. */
 export class StartGate extends Notifier<StartGateState> {
+  /** Runs from the beginning: what the session has waited for is gone. */
+  private readonly limit = delay(LIMIT_MS)
   private readonly splash: Promise<CustomSplash | undefined>
   private readonly splashSeen = new Deferred()
   private readonly skipped = new AbortController()
@@ -46,9 +48,8 @@ export class StartGate extends Notifier<StartGateState> {
    * @param firstPage settles when that page can be drawn at once
    */
   async pass(firstPage: Promise<unknown>): Promise<void> {
-    const limit = delay(LIMIT_MS)
-    this.opened ??= this.open(limit)
-    await Promise.all([Promise.race([firstPage, limit]), this.opened])
+    this.opened ??= this.open()
+    await Promise.all([Promise.race([firstPage, delay(LIMIT_MS)]), this.opened])
   }
 
   /** The picture has its time from now on. */
@@ -76,15 +77,15 @@ export class StartGate extends Notifier<StartGateState> {
     return splash
   }
 
-  private async open(limit: Promise<unknown>): Promise<void> {
-    await this.passUpdates(limit)
+  private async open(): Promise<void> {
+    await this.passUpdates()
     if (!(await this.splash)) return
-    await Promise.race([this.splashSeen.promise, limit])
+    await Promise.race([this.splashSeen.promise, this.limit])
     await this.countdown
   }
 
-  private async passUpdates(limit: Promise<unknown>): Promise<void> {
-    let required = await this.checkUpdates(limit)
+  private async passUpdates(): Promise<void> {
+    let required = await this.checkUpdates(this.limit)
     if (!required) return
     const stop = this.parts.lifecycle.listen((state) => state === 'resumed' && this.checkAgain())
     while (required) {

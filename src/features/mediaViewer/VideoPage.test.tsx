@@ -23,8 +23,9 @@ async function openVideo(voice = new VoiceMessagePlaybackController()) {
     override(voicePlaybackProvider, voice),
   ])
   const { path } = localFiles.keep(tinyVideo())
+  // Whether it begins by itself is up to the engine: this one waits for a tap.
+  vi.spyOn(HTMLMediaElement.prototype, 'play').mockRejectedValueOnce(new Error('No tap yet'))
   showPage(container, <VideoPage source={path} name="Clip" />)
-  // Whether it has begun by itself is up to the engine.
   await expect.element(play).toBeVisible()
   document.querySelector('video')!.loop = true
   return calls

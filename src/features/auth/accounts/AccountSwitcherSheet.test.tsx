@@ -57,7 +57,7 @@ test('nobody loses unsent messages without a question', async () => {
   const store = new OutboxStore()
   await store.add({ owner: ben.uuid, stage: 'post', tries: 0, mentions: [], row })
 
-  const remove = page.getByRole('button', { name: '从列表移除' })
+  const remove = page.getByRole('button', { name: '从列表移除 Ben' })
   await remove.click()
   await expect.element(page.getByText('还有消息没有发出')).toBeVisible()
   await page.getByRole('button', { name: '取消' }).click()

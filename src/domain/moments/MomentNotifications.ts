@@ -1,7 +1,9 @@
 import { Notifier } from '@/core/container/Notifier'
 import { Guards } from '@/core/utils/Guard'
 import { Fields, readEach } from '@/core/utils/json'
+import { Retries } from '@/core/utils/Retries'
 import type { ApiClient } from '@/domain/api/ApiClient'
+import { isRefused } from '@/domain/chatService/isRefused'
 import type { WebSocketService } from '@/domain/socket/WebSocketService'
 import type { Preferences } from '@/platform/preferences'
 import { type MomentNotification, notificationFromJson } from './MomentNotification'
@@ -28,6 +30,7 @@ const events = ['moment_like', 'moment_comment', 'moment_reply', 'reconnected']
 /** What others have done with the user's moments and comments. */
 export class MomentNotifications extends Notifier<NotificationsState> {
   private readonly loads = new Guards(() => this.mounted)
+  private readonly retries = new Retries()
   private readonly unfollow: readonly (() => void)[]
   private readonly receipts: Promise<MomentNotificationReceipts>
 
@@ -46,21 +49,30 @@ export class MomentNotifications extends Notifier<NotificationsState> {
 
   override dispose(): void {
     super.dispose()
+    this.retries.end()
     for (const stop of this.unfollow) stop()
   }
 
   async load(): Promise<void> {
-    const guard = this.loads.newest()
     if (!this.parts.account) return this.publish({ ...this.state, status: 'ready' })
     this.publish({ ...this.state, status: 'loading' })
-    const lists = await Promise.all([
+    await this.fetch()
+  }
+
+  /** Goes on out of sight until the server has answered. */
+  private async fetch(): Promise<void> {
+    const guard = this.loads.newest()
+    const replies = await Promise.all([
       this.ask('/moment/my/comments', { type: 'all' }, guard.signal),
       this.ask('/moment/my/received-likes', {}, guard.signal),
     ])
     const receipts = await this.receipts
     if (guard.stale) return
-    if (lists.includes(undefined)) return this.publish({ ...this.state, status: 'failed' })
-    const items = lists.flatMap((list) => list ?? []).sort((a, b) => timeOf(b) - timeOf(a))
+    const isAnswered = replies.every(({ code }) => code === 0)
+    if (isAnswered || replies.some(isRefused)) this.retries.end()
+    else this.retries.later(() => void this.fetch())
+    if (!isAnswered) return this.publish({ ...this.state, status: 'failed' })
+    const items = replies.flatMap(({ data }) => data ?? []).sort((a, b) => timeOf(b) - timeOf(a))
     this.show(items, receipts)
   }
 
@@ -84,13 +96,12 @@ export class MomentNotifications extends Notifier<NotificationsState> {
     this.publish({ items: shown, unreadCount, status: 'ready' })
   }
 
-  private async ask(path: string, query: Record<string, string>, signal: AbortSignal) {
-    const { code, data } = await this.parts.api.get(path, {
+  private ask(path: string, query: Record<string, string>, signal: AbortSignal) {
+    return this.parts.api.get(path, {
       query,
       signal,
       read: (value) => readEach(Fields.of(value).list('list') ?? [], notificationFromJson),
     })
-    return code === 0 ? (data ?? []) : undefined
   }
 }
 

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { Fields } from '@/core/utils/json'
 import { ApiClient } from '@/domain/api/ApiClient'
 import { type FakeAnswer, fakeHttp } from '@/testing/fakeHttp'
@@ -80,4 +80,19 @@ test('a list that cannot be loaded leaves what was there, and comes with the con
   hear.get('connected')?.()
   await settled(notifications)
   expect(notifications.state.status).toBe('ready')
+})
+
+test('a list that a busy server did not give is asked for again', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  let fails = true
+  const { notifications } = open({
+    comments: () => ok([comment(1, 1)]),
+    likes: () => (fails ? { status: 500, body: { code: 500 } } : ok([])),
+  })
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(notifications.state.status).toBe('failed')
+  fails = false
+  await vi.advanceTimersByTimeAsync(4_000)
+  expect(notifications.state).toMatchObject({ status: 'ready', unreadCount: 1 })
 })

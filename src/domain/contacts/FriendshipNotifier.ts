@@ -1,5 +1,6 @@
 import { Notifier } from '@/core/container/Notifier'
 import type { ApiClient } from '@/domain/api/ApiClient'
+import { isUnclear } from '@/domain/api/ApiResponse'
 import { lookIfUnclear } from '@/domain/api/lookIfUnclear'
 import type { FriendRequest } from './FriendRequest'
 
@@ -24,6 +25,7 @@ export type Reception = 'sent' | 'known' | { readonly refusal: string }
 interface Parts {
   readonly api: Pick<ApiClient, 'post'>
   readonly refreshContacts: () => Promise<void>
+  readonly isContact: (userId: string) => boolean
   /** Answers the requests as the server has them now. */
   readonly reloadRequests: () => Promise<readonly FriendRequest[]>
 }
@@ -41,9 +43,12 @@ export class FriendshipNotifier extends Notifier<Underway> {
     const body = { user_id: userId, message, source_group_id: sourceGroupId }
     const answer = await this.parts.api.post('/contact/add', body)
     const reply = await lookIfUnclear(answer, () => this.waitsFor(userId))
-    const isKnown = reply.code !== 0 && saysThatTheyAreFriends(reply.message)
-    if (this.mounted && isKnown) await this.parts.refreshContacts()
+    const areFriends = reply.code !== 0 && saysThatTheyAreFriends(reply.message)
+    // Whoever had asked the user is a contact at once.
+    const mayBeFriends = areFriends || isUnclear(reply)
+    if (this.mounted && mayBeFriends) await this.parts.refreshContacts()
     if (!this.mounted) return undefined
+    const isKnown = areFriends || (mayBeFriends && this.parts.isContact(userId))
     this.publish({ ...this.state, asked: without(this.state.asked, userId) })
     if (reply.code !== 0) return isKnown ? 'known' : { refusal: reply.message }
     void this.parts.reloadRequests()

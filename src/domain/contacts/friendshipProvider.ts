@@ -13,6 +13,8 @@ export const friendshipProvider = notifierProvider((ref) => {
   return new FriendshipNotifier({
     api: ref.watch(apiClientProvider),
     refreshContacts: () => ref.notifier(contactListProvider).refresh(),
+    isContact: (userId) =>
+      ref.read(contactListProvider).some(({ stableKey }) => stableKey === userId),
     reloadRequests: () => reloadRequests(ref),
   })
 })

@@ -19,7 +19,8 @@ function friendships(reply: ApiResponse, status = 'pending') {
   const refreshContacts = vi.fn(async () => {})
   const reloadRequests = async () => [{ ...request, status }]
   const api = { post } as unknown as ConstructorParameters<typeof FriendshipNotifier>[0]['api']
-  const notifier = new FriendshipNotifier({ api, refreshContacts, reloadRequests })
+  const isContact = () => refreshContacts.mock.calls.length > 0
+  const notifier = new FriendshipNotifier({ api, refreshContacts, isContact, reloadRequests })
   return { notifier, post, refreshContacts }
 }
 
@@ -27,6 +28,7 @@ test.each([
   [{ code: 0, message: '' }, 'sent'],
   [{ code: 400, message: '对方已经是联系人' }, 'known'],
   [{ code: 400, message: 'User ALREADY in Contacts' }, 'known'],
+  [{ code: -1, message: 'No answer, but the two are friends by now' }, 'known'],
   [{ code: 403, message: 'Contact is blocked' }, { refusal: 'Contact is blocked' }],
 ])('an answer of %o to the question means %o', async (reply, reception) => {
   const { notifier, post, refreshContacts } = friendships(reply)

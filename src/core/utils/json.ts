@@ -11,7 +11,9 @@ const QUOTES_AND_LONG_INTEGERS = /\\.|"|(?<![\d.eE+-])-?\d{16,}(?![\d.eE])/g
 
 /** More accents on one letter are a trick: with 50,000 of them, it takes half a minute to draw. */
 const MOST_MARKS = 30
-const TOO_MANY_MARKS = /(\p{M}{30})\p{M}+/gu
+/** Invisible signs between accents end no letter, and two vowels are drawn as if they were accents. */
+const MARK = /[\p{M}\p{Default_Ignorable_Code_Point}\u0e33\u0eb3]/u
+const TOO_MANY_MARKS = new RegExp(`(${MARK.source}{${MOST_MARKS}})${MARK.source}+`, 'gu')
 /** Chinese characters are none. */
 const ESCAPED_MARKS = /(?:\\u[0-3a-f][\da-f]{3}){31}/i
 
@@ -30,7 +32,7 @@ export function parseJson(text: string): unknown {
 function mayHaveTooManyMarks(json: string): boolean {
   for (let place = 0; place < json.length; place += MOST_MARKS + 1) {
     const sign = json.codePointAt(place) ?? 0
-    if (sign >= 0x300 && /\p{M}/u.test(String.fromCodePoint(sign))) return true
+    if (sign >= 0xad && MARK.test(String.fromCodePoint(sign))) return true
   }
   return ESCAPED_MARKS.test(json)
 }

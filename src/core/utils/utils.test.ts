@@ -27,9 +27,11 @@ test.each([
   ['as escapes', '\\u0301'],
   ['both ways, in a text that is JSON itself', '\u0301\\u0301'],
   ['that take two units', '\u{1d167}'],
+  ['with an invisible sign after each thirty', `${'\u0301'.repeat(30)}\u200c`],
+  ['that are vowels', '\u0e33'],
 ])('a letter keeps 30 of thousands of accents, %s', (_, accents) => {
   const value = parseJson(`{"name":"Zoe${accents.repeat(5_000)}!","id":12345678901234567890}`)
-  expect(value).toMatchObject({ name: expect.stringMatching(/^Zoe\p{M}{30}!$/u) })
+  expect(value).toMatchObject({ name: expect.stringMatching(/^Zoe[\p{M}\u0e33]{30}!$/u) })
   expect(value).toMatchObject({ id: '12345678901234567890' })
 })
 

@@ -80,6 +80,8 @@ test('a photo opens from its bubble, leads to all others, and closes by a drag, 
   await drag(10, 160)
   await expect.element(close).not.toBeInTheDocument()
   await photos.last().click()
+  await expect.element(close).toBeVisible()
+  ;(document.activeElement as HTMLElement).blur()
   await userEvent.keyboard('{Escape}')
   await expect.element(close).not.toBeInTheDocument()
   await photos.last().click()

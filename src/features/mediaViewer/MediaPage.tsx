@@ -1,8 +1,9 @@
-import type { KeyboardEvent, ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { text } from '@/core/i18n/text'
 import { useClose } from '@/shared/router/page'
 import { usePageHeading } from '@/shared/router/usePageHeading'
+import { useWindowEvent } from '@/shared/router/useWindowEvent'
 import { useWindowPreview } from '@/shared/router/useWindowPreview'
 import { IconButton } from '@/shared/widgets/IconButton'
 import { Spoken } from '@/shared/widgets/Spoken'
@@ -26,16 +27,16 @@ export function MediaPage({ title, children, bar, actions, onStep }: Props) {
   const close = useClose()
   const heading = usePageHeading()
   useWindowPreview()
-  const press = ({ key, target }: KeyboardEvent) => {
+  // What had the focus may be gone, such as the button that loads a photo again.
+  useWindowEvent('keydown', ({ key, target }) => {
     if (key === 'Escape') close()
     // The arrows move a slider, too.
     if (target instanceof HTMLInputElement) return
     if (key === 'ArrowLeft') onStep?.(-1)
     if (key === 'ArrowRight') onStep?.(1)
-  }
+  })
   return (
-    // biome-ignore lint/a11y: the keys repeat what the buttons do
-    <div className={styles.page} tabIndex={-1} onKeyDown={press}>
+    <div className={styles.page}>
       <h1 ref={heading} tabIndex={-1}>
         <Spoken>{title}</Spoken>
       </h1>

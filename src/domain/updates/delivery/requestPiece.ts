@@ -3,8 +3,8 @@ import type { Lane } from './Lane'
 import { MAX_PACKAGE_BYTES } from './packageSizes'
 
 const TIMEOUTS = { connect: 5_000, receive: 4_000 }
-const FIRST_LIMIT_MS = 7_000
-const LIMIT_MS = 18_000
+/** Several requests share a thin line: what comes slowly still comes, and would have to begin anew. */
+const LIMIT_MS = 60_000
 
 interface Range {
   readonly offset: number
@@ -29,7 +29,6 @@ export async function requestPiece(
   range: Range,
   { size, signal, onBytes }: Options,
 ): Promise<FetchedPiece> {
-  const limit = AbortSignal.timeout(size === undefined ? FIRST_LIMIT_MS : LIMIT_MS)
   const reply = await connection({
     url,
     headers: {
@@ -38,7 +37,7 @@ export async function requestPiece(
     },
     maxBytes: range.length,
     timeouts: TIMEOUTS,
-    signal: AbortSignal.any([signal, limit]),
+    signal: AbortSignal.any([signal, AbortSignal.timeout(LIMIT_MS)]),
     onBytes,
   })
   return { bytes: reply.bytes, size: checkedSize(reply, range, size) }

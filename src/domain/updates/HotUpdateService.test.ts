@@ -54,7 +54,8 @@ describe('a check', () => {
   ])('build %s is compared with the maker’s release', async (build, version) => {
     const { updates, requests } = service({ check: { has_patch: 'true', patch } })
     expect((await updates.checkPatch('1.0', build, ''))?.patchVersion).toBe(version)
-    expect(requests.at(-1)?.headers).toBeUndefined()
+    const toSite = requests.find(({ url }) => url.endsWith('/release-manifest.json'))!
+    expect(toSite.headers).toBeUndefined()
   })
 
   test.each<[string, FakeAnswer, string]>([

@@ -57,12 +57,15 @@ export class HotUpdateService {
       user_uuid: userUuid.trim() || undefined,
       supports_pelarin: supportsPelarin,
     }
+    // Mostly the server offers nothing, and every start waits for both answers.
+    const released = releasedPackage(this.http, looseInteger(buildNumber) ?? 0)
+    released.catch(() => {})
     const offered = await this.askServer(build).catch((error) => {
       console.debug('[HotUpdate] check patch failed:', error)
     })
     if (offered) return offered
     try {
-      return await releasedPackage(this.http, looseInteger(buildNumber) ?? 0)
+      return await released
     } catch (error) {
       if (manual) throw error
       console.debug('[HotUpdate] release manifest fallback failed:', error)

@@ -148,8 +148,8 @@ test.each<[string, Start, 'the client' | 'the update', number]>([
   ['a page whose code does not come', { isBrowser: true, pageAt: NEVER }, 'the client', 5_000],
 
   ['a phone that is offline', { isOffline: true }, 'the client', 0],
-  ['nothing new', {}, 'the client', 400],
-  ['a slow server', { serverTakes: 3_000 }, 'the client', 5_000],
+  ['nothing new', {}, 'the client', 200],
+  ['a slow server', { serverTakes: 3_000 }, 'the client', 3_000],
   ['a silent server', { serverTakes: NEVER }, 'the client', 5_000],
   ['a silent server, asked late', { serverTakes: NEVER, knownAt: 2_000 }, 'the client', 5_000],
   ['a forced version', { settings: forced }, 'the update', 200],
@@ -165,7 +165,7 @@ test.each<[string, Start, 'the client' | 'the update', number]>([
     'a forced version that nobody can get',
     { settings: { ...forced, app_update_url: 'https://x.example' } },
     'the client',
-    400,
+    200,
   ],
 
   ['a mandatory patch, signed out', { isSignedOut: true, patch: mandatory }, 'the client', 200],
@@ -200,7 +200,7 @@ test.each<[string, Start, 'the client' | 'the update', number]>([
     'a splash skipped during the checks',
     { remembered: splash, settings: splash, skippedAt: 0 },
     'the client',
-    400,
+    200,
   ],
 ])('%s', async (_, given, leadsTo, after) => {
   const { arrive } = await start(given)

@@ -8,6 +8,7 @@ import { friendshipProvider } from '@/domain/contacts/friendshipProvider'
 import { passFocusOn } from '@/shared/utils/passFocusOn'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { Button } from '@/shared/widgets/Button'
+import { Excerpt } from '@/shared/widgets/Excerpt'
 import { LoadingState } from '@/shared/widgets/MobileStatusView'
 import { PullToRefresh } from '@/shared/widgets/PullToRefresh'
 import { SocialEmptyState } from '@/shared/widgets/SocialEmptyState'
@@ -58,7 +59,7 @@ function RequestRow({ request }: { request: FriendRequest }) {
       <AvatarWidget name={name} avatarUrl={avatar} userId={userUuid} size={42} />
       <div className={styles.texts}>
         <h2 className={styles.name}>{name}</h2>
-        {message && <p className={styles.message}>{message}</p>}
+        {message && <Excerpt className={styles.message} text={message} />}
       </div>
       {isPendingForUser(request) ? (
         <Answers request={request} />

@@ -2,10 +2,7 @@ import type { Page } from 'playwright'
 
 /** Holds a finger on the button for a second of sound. */
 export async function speak(page: Page): Promise<void> {
-  const button = page.getByRole('button', { name: '按住说话' })
-  // It moves while a panel below it closes.
-  await button.tap({ trial: true })
-  const box = await button.boundingBox()
+  const box = await page.getByRole('button', { name: '按住说话' }).boundingBox()
   if (!box) throw new Error('There is no button to hold')
   const finger = await page.context().newCDPSession(page)
   const touchPoints = [{ x: box.x + box.width / 2, y: box.y + box.height / 2 }]

@@ -29,7 +29,14 @@ test('all that was sent without a network goes out in order when the client is o
   const other = await standIn.openChat({ members: [user, cleo] })
   await standIn.as(cleo).say(other, 'Hi')
   const phone = alice.context()
-  await alice.reload({ waitUntil: 'networkidle' })
+  // The last piece of code that comes before anybody asks for it.
+  const isComplete = alice.waitForResponse(/ForwardTargetSheet.*js/)
+  await alice.goto(`${address()}/home`)
+  await isComplete
+  await alice.getByRole('navigation').getByText('通讯录').tap()
+  await button(alice, 'Cleo').waitFor()
+  await alice.getByRole('navigation').getByText('消息').tap()
+  await alice.getByRole('button', { name: 'Bob' }).tap()
 
   await phone.setOffline(true)
   const sending = alice.getByRole('log').getByRole('img', { name: '发送中' })
@@ -42,6 +49,8 @@ test('all that was sent without a network goes out in order when the client is o
   await pick(alice, '文件', new File(['Notes'], 'notes.txt', { type: 'text/plain' }))
   await expect.poll(() => sending.count()).toBe(3)
   await button(alice, '语音').tap()
+  // The panel closes below it.
+  await alice.waitForTimeout(500)
   await speak(alice)
   await expect.poll(() => sending.count()).toBe(4)
   await use(alice, '名片')

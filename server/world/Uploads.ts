@@ -36,6 +36,7 @@ const mediaTypes: Record<string, string> = {
   '.webp': 'image/webp',
   '.avif': 'image/avif',
   '.heic': 'image/heic',
+  '.svg': 'image/svg+xml',
   '.mp4': 'video/mp4',
   '.m4v': 'video/mp4',
   '.mov': 'video/quicktime',

@@ -13,7 +13,8 @@ export function fakeHttp(answer: (request: HttpRequest, count: number) => FakeAn
     if (given instanceof HttpFailure) throw given
     const { status = 200, body = { code: 0 }, headers = {}, after = 0 } = given
     if (after > 0) await wait(after, request.signal)
-    const content = new Blob([typeof body === 'string' ? body : JSON.stringify(body)])
+    const type = headers['content-type'] ?? ''
+    const content = new Blob([typeof body === 'string' ? body : JSON.stringify(body)], { type })
     return {
       status,
       headers: new Headers(headers),

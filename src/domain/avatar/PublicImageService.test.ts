@@ -45,3 +45,14 @@ test('a refused picture is a failure', async () => {
   const { http } = fakeHttp(() => ({ status: 404 }))
   await expect(new PublicImageService(http).get(avatar)).rejects.toThrow('404')
 })
+
+test.each([
+  ['avatars', false],
+  ['%61vatars', false],
+  ['discover', true],
+])('a drawing in %s is shown: %s', async (folder, isShown) => {
+  const headers = { 'content-type': 'image/svg+xml' }
+  const { http } = fakeHttp(() => ({ body: '<svg/>', headers }))
+  const picture = new PublicImageService(http).get(`${apiOrigin}/uploads/${folder}/a.svg`)
+  expect(await picture.then(Boolean, () => false)).toBe(isShown)
+})

@@ -1,6 +1,7 @@
 import { apiOrigin, avatarCopies } from '@/core/constants/hosts'
 import { path } from '@/core/utils/path'
 import { type CosTicket, cosTicket } from '@/domain/api/cosTicket'
+import { isDrawnByRules } from '@/domain/media/isDrawnByRules'
 import { type Http, http } from '@/platform/http'
 
 const AT_ONCE = 10
@@ -36,7 +37,9 @@ export class PublicImageService {
     const timeouts = { connect: LIMIT_MS, receive: LIMIT_MS }
     const reply = await this.request({ method: 'GET', url, headers, timeouts })
     if (reply.status !== 200) throw new Error(`Status ${reply.status}`)
-    return reply.blob()
+    const picture = await reply.blob()
+    if (isDrawnByRules(picture) && isOfPeople(url)) throw new Error('No photo')
+    return picture
   }
 
   private async copyOf(url: string): Promise<Blob | undefined> {
@@ -70,6 +73,9 @@ export class PublicImageService {
     return isSound ? picture : undefined
   }
 }
+
+/** The server's own icons lie elsewhere. */
+const isOfPeople = (url: string) => decodeURI(new URL(url).pathname).includes('/avatars/')
 
 async function digestOf(picture: Blob): Promise<string> {
   const digest = await crypto.subtle.digest('SHA-256', await picture.arrayBuffer())

@@ -1,6 +1,7 @@
 import type { MediaSession } from '@/domain/api/MediaSession'
 import { isLocalPath, localFiles } from '@/platform/localFiles'
 import { imageBytes } from './imageBytes'
+import { isDrawnByRules } from './isDrawnByRules'
 import { MediaDiskCache } from './MediaDiskCache'
 
 export interface StoredImage {
@@ -27,6 +28,7 @@ export async function openStoredImage<Opened>(
   const kept = cache ? await openKept(source, open) : undefined
   if (kept) return kept
   const bytes = await imageBytes(source, session, wanted)
+  if (isDrawnByRules(bytes)) throw new Error('No photo')
   const opened = await open(bytes)
   if (cache && session.valid) void MediaDiskCache.instance.putBytes(source, bytes)
   return opened

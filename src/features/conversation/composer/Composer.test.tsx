@@ -149,6 +149,8 @@ test('whoever was muted without noticing is told so, and for how long', async ()
 test('a message is edited; a refused edit stays in the field', async () => {
   await field.fill('Nine')
   await send.click()
+  // Before that, nothing can be changed.
+  await expect.element(page.getByRole('img', { name: '已发送' })).toBeVisible()
   await openMenu('Nine')
   await page.getByRole('button', { name: '编辑' }).click()
   await standIn.fault({ path: '/message/edit', refuse: { code: 400 } })

@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { membershipProvider } from '@/domain/wallet/membership/membershipProvider'
 import { showPage, signedInContainer } from '@/testing/startClient'
@@ -37,8 +37,12 @@ test('whoever buys again, since the answer and the offer after it got lost, pays
   await standIn.wallet(ann, { pin: '135790', balance: 10_000 })
   showPage(await signedInContainer(ann), <MembershipPage />)
   const buy = async (label: RegExp) => {
-    await page.getByRole('checkbox').click()
-    await page.getByRole('button', { name: label }).click()
+    // The offer is read once more after a purchase, and its terms are accepted anew.
+    await vi.waitFor(async () => {
+      const terms = page.getByRole('checkbox', { checked: false })
+      if (terms.query()) await terms.click()
+      await page.getByRole('button', { name: label }).click({ timeout: 500 })
+    }, 10_000)
     await expect.element(page.getByRole('button', { name: '删除' })).toBeVisible()
     await userEvent.keyboard('135790')
   }

@@ -97,6 +97,7 @@ test('on a phone the voice comes out of loudspeaker or earpiece, as the playing 
   await toEarpiece.first().click()
   await expect.element(page.getByText('已切换到听筒')).toBeVisible()
   await play.first().click()
+  await expect.element(pause).toBeVisible()
   await page.getByRole('button', { name: '切换到扬声器' }).last().click()
   await expect.element(page.getByText('请在正在播放的语音上切换')).toBeVisible()
   await page.getByRole('button', { name: '切换到扬声器' }).first().click()

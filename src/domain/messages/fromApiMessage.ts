@@ -1,6 +1,7 @@
 import { ApiConfig } from '@/domain/api/ApiConfig'
 import type { Message } from '@/domain/chatService/models/Message'
 import { kindOfWire } from '@/domain/kinds/messageKinds'
+import { cardRow } from './cardRow'
 import type { MessageItem, MessageStatus } from './MessageItem'
 import { repairWalletType } from './repairWalletType'
 import { locationLabel } from './texts/messageTexts'
@@ -104,18 +105,6 @@ function contentOf({ type: wireType, content }: Message): Parts {
       address,
     }
   }
-  if (type === 'contact' && contact) {
-    return {
-      type,
-      content: contact.nickname,
-      contactUserId: contact.userId,
-      contactName: contact.nickname,
-      contactAvatar: contact.avatar,
-      contactUsername: contact.username,
-      contactNicknameColor: contact.nicknameColor,
-      contactEmojiAvatar: contact.emojiAvatar,
-      contactPremiumType: contact.premiumType,
-    }
-  }
+  if (type === 'contact' && contact) return cardRow(contact)
   return plain
 }

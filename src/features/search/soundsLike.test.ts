@@ -6,6 +6,7 @@ test.each([
   ['重庆旅行', ['chongqing', 'cqlx']],
   ['曾小姐', ['zengxiaojie', 'zxj']],
   ['Anna 王', ['wang', 'annawang']],
+  ['女儿和吕布', ['nver', 'lvbu']],
 ])('%s is found by %j', (name, typed) => {
   expect(typed.filter((words) => !soundsLike(name, words))).toEqual([])
   expect(soundsLike(name, 'qq')).toBe(false)

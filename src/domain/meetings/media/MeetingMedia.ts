@@ -231,7 +231,7 @@ export class MeetingMedia {
   }
 
   /** Only the user comes in again: two devices would push each other out in turns. */
-  private stepOut(why: Texts | undefined): Entry {
+  stepOut(why?: Texts): Entry {
     this.stop()
     this.change({ isOut: true, notice: why && localized(why) })
     this.news.outdated()

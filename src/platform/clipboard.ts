@@ -11,15 +11,6 @@ export async function copyText(text: string): Promise<boolean> {
   }
 }
 
-export async function pasteText(): Promise<string | undefined> {
-  try {
-    if (isNative()) return (await (await import('@capacitor/clipboard')).Clipboard.read()).value
-    return await navigator.clipboard.readText()
-  } catch {
-    return undefined
-  }
-}
-
 /** The pictures in what the user pastes; asking the clipboard itself takes a permission. */
 export function readImagesFromClipboard(pasted: DataTransfer): readonly File[] {
   const pictures = [...pasted.files].filter((file) => file.type.startsWith('image/'))

@@ -33,7 +33,7 @@ interface FileRequest {
   readonly onBytes: (received: number, total: number) => void
 }
 
-export interface StoredFile {
+interface StoredFile {
   readonly path: string
   /** In milliseconds since 1970. */
   readonly modified: number

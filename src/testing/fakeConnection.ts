@@ -5,7 +5,7 @@ import type { LifecycleState } from '@/platform/lifecycle'
 import type { OpenSocket, SocketEvents } from '@/platform/socket'
 
 /** The far end of one socket: a test plays the server here. */
-export class FakeSocket {
+class FakeSocket {
   readonly sent: { type: string; seq: number; data?: unknown }[] = []
   isClosed = false
   /** Breaks, still unnoticed, after so many frames. */

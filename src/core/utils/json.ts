@@ -74,10 +74,6 @@ export function looseInteger(value: unknown): number | undefined {
   return Number.isSafeInteger(number) ? (number as number) : undefined
 }
 
-export function isTrue(value: unknown): value is true {
-  return value === true
-}
-
 /** A field that is there, but with another type than agreed. */
 export class JsonShapeError extends Error {
   override readonly name = 'JsonShapeError'

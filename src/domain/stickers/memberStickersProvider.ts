@@ -27,7 +27,7 @@ export const memberStickersProvider = asyncProvider(async (ref: Ref, signal): Pr
 })
 
 /** One without an end opens nothing. */
-export function stickerAccess(
+function stickerAccess(
   membership: MembershipInfo | undefined,
   now: Date,
 ): membership is MembershipInfo & { expireAt: Date } {

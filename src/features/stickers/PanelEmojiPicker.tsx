@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react'
 import { useContainer, useNotifier } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
+import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import { emojiStoreProvider } from '@/domain/stickers/emojiStoreProvider'
 import { memberStickersProvider } from '@/domain/stickers/memberStickersProvider'
 import { recentEmojisProvider, withRecentEmoji } from '@/domain/stickers/recentEmojisProvider'
 import { stickerCatalogProvider } from '@/domain/stickers/stickerCatalogProvider'
-import { hapticTick } from '@/platform/haptics'
 import { useNavigator } from '@/shared/router/page'
 import { useSteadyActions } from '@/shared/utils/useSteadyActions'
 import { restAnimations } from '@/shared/widgets/emoji/animationClock'
@@ -64,12 +64,12 @@ function usePanelWork(onPick: (pick: EmojiPick) => void): PanelActions {
   }, [store, catalog, container])
   return useSteadyActions<PanelActions>({
     pickEmoji: (emoji) => {
-      hapticTick('selection')
+      GlobalHaptics.selection()
       onPick({ kind: 'emoji', emoji })
       void recent.change(withRecentEmoji(emoji))
     },
     pickPicture: (picture) => {
-      hapticTick('selection')
+      GlobalHaptics.selection()
       onPick({ kind: 'custom', ...picture })
     },
     deleteBackward: () => onPick({ kind: 'delete' }),

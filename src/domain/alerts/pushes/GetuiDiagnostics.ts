@@ -4,7 +4,7 @@ const FRESH_FOR_MS = 45_000
 const MAX_EVENTS = 60
 const LAST_TIME_MS = 8_639_999_999_999_999
 
-export interface GetuiEvent {
+interface GetuiEvent {
   /** As a time stamp. */
   readonly at: number
   readonly code: string

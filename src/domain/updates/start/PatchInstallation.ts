@@ -25,7 +25,7 @@ export interface PatchInstallationParts {
   readonly tell: (title: string, message: string) => Promise<void>
 }
 
-export interface ProgressView {
+interface ProgressView {
   update(progress: HotUpdateProgress): void
   close(): void
 }

@@ -4,6 +4,7 @@ import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
 import { isWithin } from '@/core/utils/isWithin'
 import { publicDisplayName } from '@/core/utils/publicIdentity'
+import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import type { ChatMember } from '@/domain/chatService/models/ChatMember'
 import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
@@ -18,7 +19,6 @@ import { webSocketServiceProvider } from '@/domain/socket/webSocketServiceProvid
 import type { VoiceRecordData } from '@/domain/voice/VoiceRecordService'
 import { voiceRecordProvider } from '@/domain/voice/voiceRecordProvider'
 import type { EmojiPick, PickedPicture } from '@/features/stickers/EmojiPick'
-import { hapticTick } from '@/platform/haptics'
 import type { ComposerField } from '@/shared/widgets/writing/ComposerField'
 import { type Draft, emptyDraft, mentionedIn } from './Draft'
 import type { DraftNotifier } from './DraftNotifier'
@@ -101,19 +101,19 @@ export class ComposerNotifier extends Notifier<ComposerState> {
   }
 
   reply(message: MessageItem): void {
-    hapticTick('selection')
+    GlobalHaptics.selection()
     this.draft.reply(message)
     this.returnToField()
   }
 
   edit(message: MessageItem): void {
-    hapticTick('selection')
+    GlobalHaptics.selection()
     this.draft.edit(message)
     this.returnToField()
   }
 
   cancelReplyOrEdit(): void {
-    hapticTick('selection')
+    GlobalHaptics.selection()
     if (this.draft.state.editing) {
       this.typing.stop()
       this.draft.cancelEdit()
@@ -143,7 +143,7 @@ export class ComposerNotifier extends Notifier<ComposerState> {
   }
 
   toggleEmojiPanel(): void {
-    hapticTick('selection')
+    GlobalHaptics.selection()
     if (this.state.panel === 'emoji') {
       this.closePanel()
       this.field?.focus()

@@ -3,8 +3,8 @@ import { useCallback, useState } from 'react'
 import { useContainer, useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
+import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import { ReactionPicker } from '@/features/stickers/ReactionPicker'
-import { hapticTick } from '@/platform/haptics'
 import { useBackGuard } from '@/shared/router/page'
 import { keepKeyboard } from '@/shared/utils/keepKeyboard'
 import { useConversation } from '../ConversationScope'
@@ -67,7 +67,7 @@ function OpenMenuView({ open, area }: { open: OpenMenu; area: DOMRect }) {
 
   const place: MessagePlace = { chatId, name, container }
   const close = () => {
-    hapticTick('selection')
+    GlobalHaptics.selection()
     menu.close()
   }
   const act = (action: MessageAction) => {
@@ -79,7 +79,7 @@ function OpenMenuView({ open, area }: { open: OpenMenu; area: DOMRect }) {
     void toggleReaction(message, emoji, place)
   }
   const toggleEmojis = () => {
-    hapticTick('selection')
+    GlobalHaptics.selection()
     setShowsEmojis(!showsEmojis)
   }
 

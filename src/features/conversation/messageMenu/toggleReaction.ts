@@ -1,10 +1,10 @@
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
 import { publicIdentityValue } from '@/core/utils/publicIdentity'
+import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import { selfName } from '@/domain/messages/texts/messageTexts'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
-import { hapticTick } from '@/platform/haptics'
 import type { MessagePlace } from './MessageAction'
 import { conversationOf, messagesOf } from './placeParts'
 
@@ -14,7 +14,7 @@ export async function toggleReaction(
   emoji: string,
   place: MessagePlace,
 ): Promise<void> {
-  hapticTick('light')
+  GlobalHaptics.light()
   const guard = conversationOf(place).captureChat()
   const messages = messagesOf(place)
   const { user } = place.container.read(authServiceProvider)

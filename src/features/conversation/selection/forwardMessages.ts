@@ -2,11 +2,11 @@ import type { Container } from '@/core/container/Container'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { fill, localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
+import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import { messageListProvider } from '@/domain/messages/messageListProvider'
 import { forwardChatName } from '@/features/forwarding/forwardChatName'
 import { pickForwardTarget } from '@/features/forwarding/pickForwardTarget'
-import { hapticTick } from '@/platform/haptics'
 import { topToastsProvider } from '../banners/topToastsProvider'
 import { conversationProvider } from '../conversationProvider'
 
@@ -27,7 +27,7 @@ export async function forwardMessages(
     contents: messages,
   })
   if (!target || guard.stale) return false
-  hapticTick('medium')
+  GlobalHaptics.medium()
   const ids = messages.map(({ id }) => id)
   const name = forwardChatName(target)
   void container

@@ -1,6 +1,6 @@
 import type { ChatItem } from '@/domain/chats/ChatItem'
 
-export interface InboxChatRow {
+interface InboxChatRow {
   readonly chat: ChatItem
 }
 

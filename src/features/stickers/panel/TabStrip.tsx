@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { EmojiAnimations } from '@/core/constants/EmojiAnimations'
-import { hapticTick } from '@/platform/haptics'
+import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import { StillEmoji } from '@/shared/widgets/emoji/StillEmoji'
 import { VisibleLottie } from '@/shared/widgets/emoji/VisibleLottie'
 import DiamondIcon from '~icons/ic/round-diamond'
@@ -24,7 +24,7 @@ export function TabStrip({ tabs, selected, onSelect }: TabChoice) {
     if (strip.current && tab) showInMiddle(strip.current, tab)
   }, [selected])
   const select = (id: string) => {
-    hapticTick('selection')
+    GlobalHaptics.selection()
     onSelect(id)
   }
   return (

@@ -2,10 +2,10 @@ import { useState } from 'react'
 import { useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
+import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import { emojiStoreProvider } from '@/domain/stickers/emojiStoreProvider'
 import { StickerPack } from '@/domain/stickers/StickerPack'
 import { stickerCatalogProvider } from '@/domain/stickers/stickerCatalogProvider'
-import { hapticTick } from '@/platform/haptics'
 import { Button } from '@/shared/widgets/Button'
 import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
 import { SearchField } from '@/shared/widgets/SearchField'
@@ -53,7 +53,7 @@ function Row({ pack }: { pack: StickerPack }) {
   const isAdded = useWatch(emojiStoreProvider, ({ installedPackIds: ids }) => ids.includes(pack.id))
   const label = localized(isAdded ? packTexts.added : packTexts.add)
   const toggle = () => {
-    hapticTick('selection')
+    GlobalHaptics.selection()
     void (isAdded ? store.removePack(pack.id) : store.addPack(pack.id))
   }
   const open = () => void showSheet(<PackSheet pack={pack} />, { heights: [SHEET_HEIGHT] })

@@ -1,10 +1,10 @@
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { fill, localized } from '@/core/i18n/localized'
+import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import { rechargeMethodName } from '@/domain/wallet/methodName'
 import { limitsShown } from '@/domain/wallet/money'
 import type { RechargeMethod } from '@/domain/wallet/RechargeMethod'
 import { copyText } from '@/platform/clipboard'
-import { hapticTick } from '@/platform/haptics'
 import { Button } from '@/shared/widgets/Button'
 import { Spoken } from '@/shared/widgets/Spoken'
 import { Card } from '../amount/Card'
@@ -19,7 +19,7 @@ export function PaymentInfo({ method }: { method: RechargeMethod }) {
   const name = rechargeMethodName(method)
   const copy = async (label: string, value: string) => {
     if (!(await copyText(value))) return
-    hapticTick('light')
+    GlobalHaptics.light()
     AppSnackBar.success(fill(localized(texts.copied), { label }))
   }
   return (

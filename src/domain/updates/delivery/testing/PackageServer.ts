@@ -1,7 +1,7 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 
-export interface Part {
+interface Part {
   /** All of the package. */
   readonly file: Buffer
   readonly bytes: Buffer

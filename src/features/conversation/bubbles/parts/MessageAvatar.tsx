@@ -1,5 +1,5 @@
+import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import type { MessageItem } from '@/domain/messages/MessageItem'
-import { hapticTick } from '@/platform/haptics'
 import { pressHandlers } from '@/shared/utils/pressHandlers'
 import { AvatarWidget } from '@/shared/widgets/avatar/AvatarWidget'
 import { useBubbleLook, useMessageActions } from '../BubbleScope'
@@ -16,7 +16,7 @@ export function SenderAvatar({ row: { message, avatar } }: BubbleProps) {
   const { canOpenProfile } = useBubbleLook()
   const actions = useMessageActions()
   const act = () => {
-    hapticTick('medium')
+    GlobalHaptics.medium()
     actions?.openSenderActions(message)
   }
   const press = actions && act

@@ -1,5 +1,5 @@
 import { text } from '@/core/i18n/text'
-import { hapticTick } from '@/platform/haptics'
+import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import ForwardIcon from '~icons/ic/round-shortcut'
 import { forwardMessages } from '../../selection/forwardMessages'
 import type { MessageAction } from '../MessageAction'
@@ -10,7 +10,7 @@ export const forward: MessageAction = {
   label: () => text('forward'),
   isOffered: (message) => !message.burnAfterRead && isOnServer(message),
   run: async (message, { chatId, container }) => {
-    hapticTick('selection')
+    GlobalHaptics.selection()
     await forwardMessages(container, chatId, [message])
   },
 }

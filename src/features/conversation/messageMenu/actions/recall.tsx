@@ -1,7 +1,7 @@
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
-import { hapticTick } from '@/platform/haptics'
+import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import RecallIcon from '~icons/ic/round-undo'
 import type { MessageAction } from '../MessageAction'
 import { canRecall } from '../messageRules'
@@ -12,7 +12,7 @@ export const recall: MessageAction = {
   label: () => text('revoke'),
   isOffered: canRecall,
   run: async (message, place) => {
-    hapticTick('medium')
+    GlobalHaptics.medium()
     const guard = conversationOf(place).captureChat()
     const isRecalled = await messagesOf(place).revokeMessage(message.id)
     if (guard.stale) return

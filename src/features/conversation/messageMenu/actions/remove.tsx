@@ -1,6 +1,6 @@
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
-import { hapticTick } from '@/platform/haptics'
+import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import DeleteIcon from '~icons/ic/outline-delete'
 import { burstIntoShards } from '../burstIntoShards'
 import type { MessageAction } from '../MessageAction'
@@ -12,7 +12,7 @@ export const remove: MessageAction = {
   confirm: () => localized({ zhCN: '确认删除', zhTW: '確認刪除', en: 'Confirm' }),
   isOffered: () => true,
   run: async (message, place) => {
-    hapticTick('medium')
+    GlobalHaptics.medium()
     burstIntoShards()
     await messagesOf(place).deleteMessage(message.id, { syncServer: true })
   },

@@ -49,6 +49,7 @@ export function VideoPlayer(props: Props) {
             <MediaImage source={cover} fit="contain" cache={cache} placeholder="" failure="" />
           )}
         </div>
+        {state.status === 'failed' && <Failed onRetry={() => playback.retry()} />}
       </PullStage>
       <Waiting state={state} hasControls={hasControls} />
       {state.status === 'ready' && <FetchWhole video={state.video} playback={playback} />}
@@ -60,7 +61,6 @@ export function VideoPlayer(props: Props) {
           onLeft={hidesControls ? () => setIsAsked(false) : undefined}
         />
       )}
-      {state.status === 'failed' && <Failed onRetry={() => playback.retry()} />}
     </>
   )
 }

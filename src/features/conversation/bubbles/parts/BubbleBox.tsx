@@ -14,7 +14,7 @@ interface Props {
 export function BubbleBox({ message, children }: Props) {
   const { isEdited, createdAt } = message
   return (
-    <>
+    <div className={styles.words}>
       <div className={styles.box}>
         {message.replyTo && <ReplyPreview message={message} reply={message.replyTo} />}
         {children}
@@ -24,6 +24,6 @@ export function BubbleBox({ message, children }: Props) {
         <DeliveryStatus message={message} />
         <SentAt time={createdAt} />
       </div>
-    </>
+    </div>
   )
 }

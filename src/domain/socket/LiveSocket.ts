@@ -276,9 +276,6 @@ export class LiveSocket {
     'retry later': () => {
       if (!this.reconnects.isWaiting) this.lost()
     },
-    'retry if due': () => {
-      if (this.reconnects.isOverdue) void this.reconnect()
-    },
     ping: () => this.heartbeat.check(),
     'verify soon': () => this.networkTimer.start(CHANGE_PAUSE.connected, () => void this.verify()),
   }

@@ -4,7 +4,6 @@ import { nextRetry, type Retry } from './reconnectPolicy'
 /** Tries again after every failure, at growing distances. */
 export class Reconnects {
   private count = 0
-  private dueAt = 0
   private readonly timer = new Timer()
 
   constructor(
@@ -16,15 +15,9 @@ export class Reconnects {
     return this.timer.isRunning
   }
 
-  /** The time of the next retry has passed, but the device slept and its timers with it. */
-  get isOverdue(): boolean {
-    return this.isWaiting && Date.now() >= this.dueAt
-  }
-
   schedule(): Retry {
     const next = nextRetry(this.count, this.random)
     this.count = next.isLookIn ? 0 : this.count + 1
-    this.dueAt = Date.now() + next.pause
     this.timer.start(next.pause, this.retry)
     console.debug(
       next.isLookIn

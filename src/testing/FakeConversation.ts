@@ -58,6 +58,7 @@ export class FakeConversation {
       walletChanged: () => {},
       socket: {
         on: (type, handle) => this.handlers.add(type, handle),
+        announceReading: () => {},
       },
       chats: {
         getMessages: (_, before = Number.POSITIVE_INFINITY) =>

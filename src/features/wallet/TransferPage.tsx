@@ -47,7 +47,12 @@ export function TransferPage({ chatId, receiverId, receiverName, receiverAvatar 
     <PaymentPage
       look="transfer"
       title={transfer}
-      receiver={{ label: localized(texts.to), name: receiverName, avatar: receiverAvatar }}
+      receiver={{
+        id: receiverId,
+        label: localized(texts.to),
+        name: receiverName,
+        avatar: receiverAvatar,
+      }}
       amountLabel={localized(texts.amount)}
       amount={amount}
       onAmount={setAmount}

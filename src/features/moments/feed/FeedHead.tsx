@@ -72,7 +72,7 @@ export function FeedHead({ showBack }: { showBack: boolean }) {
             aria-label={localized(texts.mine)}
             onClick={openMine}
           >
-            <AvatarWidget name={name} avatarUrl={user.avatar} userId={user.id} size={70} />
+            <AvatarWidget name={name} avatarUrl={user.avatar} userId={user.uuid} size={70} />
           </button>
         </>
       )}

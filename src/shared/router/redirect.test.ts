@@ -92,6 +92,7 @@ describe('locations', () => {
   test.each([
     ['/meeting/7?chat_id=1', '/home'],
     ['/call', '/home'],
+    ['/scan', '/home'],
     ['/chat/7', '/chat/7'],
   ])('a link to %s opens %s', (link, location) => {
     expect(linkedLocation(link)).toBe(location)

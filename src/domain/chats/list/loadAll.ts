@@ -13,6 +13,7 @@ export async function loadAll(list: ChatList): Promise<ChatListResponse> {
   const firstPage = new Deferred()
   list.firstPage = firstPage.promise
   const request = new ListRequest(list)
+  list.request = request
   const reply = await list.parts.chats.getChatList({
     receiveFirst: (page) => {
       request.showFirst(page)

@@ -47,6 +47,7 @@ export function fakeInbox() {
   const list = new ChatListNotifier({
     account: 'ann',
     userId: '1',
+    ownName: () => 'Ann',
     chats,
     conversationLoaded: async () => {},
     socket: {

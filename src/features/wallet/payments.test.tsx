@@ -131,7 +131,7 @@ test('whoever cannot pay for an earlier doubt settles it there, also without a p
   await button('我已另行核实，移除提醒').click()
   await button(/转账金额/).click()
   await type('20')
-  await button('确认').click()
+  await userEvent.keyboard('{Enter}')
   await button('转账 ¥20.00').click()
   await type('135790')
   await expect.element(button(/¥20.00 ?待对方收款/)).toBeVisible()

@@ -44,6 +44,8 @@ export interface ChatListParts extends Reader {
   readonly chats: Chats
   readonly socket: Pick<WebSocketService, 'on' | 'subscribeChats'>
   readonly lifecycle: Pick<Lifecycle, 'state'>
+  /** As others read it. */
+  ownName(): string
   /** Settles when no load of the newest messages is under way there, or at once without a conversation. */
   conversationLoaded(chatId: string | undefined): Promise<void>
   readonly sounds: Pick<

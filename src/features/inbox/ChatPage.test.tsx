@@ -9,7 +9,7 @@ import { folderProvider } from '@/domain/chats/folders/folderProvider'
 import { contactListProvider } from '@/domain/contacts/contactListProvider'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 import { finger, middleOf } from '@/testing/finger'
-import { showPage, signedInContainer } from '@/testing/startClient'
+import { connectedContainer, showPage } from '@/testing/startClient'
 import { standIn, type TestUser } from '../../../server/testing/standIn'
 import { ChatPage } from './ChatPage'
 
@@ -23,7 +23,7 @@ async function openInbox(...names: string[]) {
     await standIn.seedMessages(id, { messages: [{ from: peer.uuid, text: 'Hi!' }], unread: 1 })
     chats.set(nickname, { id, peer })
   }
-  const container = await signedInContainer(ann)
+  const container = await connectedContainer(ann)
   showPage(container, <ChatPage />)
   // The last thing to come in above the conversations.
   await expect.element(page.getByRole('button', { name: /系统维护$/ })).toBeVisible()

@@ -5,7 +5,7 @@ import { chatListProvider } from '@/domain/chats/chatListProvider'
 import { appRouterProvider } from '@/shared/router/appRouterProvider'
 import { locationFor } from '@/shared/router/routeTable'
 import { rootNavigator } from '@/shared/router/StackNavigator'
-import { showPage, signedInContainer } from '@/testing/startClient'
+import { connectedContainer, showPage } from '@/testing/startClient'
 import { standIn, type TestUser } from '../../../../server/testing/standIn'
 import { UserProfilePage } from '../UserProfilePage'
 
@@ -25,7 +25,7 @@ afterEach(() => standIn.reset())
 
 /** Ann opens a profile; her inbox is there. */
 async function open(userId: string, sourceGroupId?: string): Promise<Container> {
-  const container = await signedInContainer(ann)
+  const container = await connectedContainer(ann)
   await container.notifier(chatListProvider).initialize()
   showPage(container, <UserProfilePage opened={{ userId, sourceGroupId }} />)
   return container

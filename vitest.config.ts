@@ -41,7 +41,6 @@ export default mergeConfig(
             maxWorkers: 4,
             sequence: { groupOrder: 1 },
             expect: { poll: { timeout: 30_000 } },
-            retry: process.env.CI ? 1 : 0,
             setupFiles: ['src/testing/setup.ts', 'src/testing/allTexts.ts'],
             browser: {
               enabled: true,

@@ -190,9 +190,9 @@ export class MessageListNotifier extends MessageList {
     return deleteMessage(this, id, options)
   }
 
-  /** Deletes several on all devices of this user, also when they leave meanwhile. */
+  /** Deletes several on all devices of this user. */
   deleteMessages(ids: readonly string[]): Promise<void> {
-    return this.outliving(() => deleteMessages(this, ids))
+    return deleteMessages(this, ids)
   }
 
   /** Answers what became of each. */

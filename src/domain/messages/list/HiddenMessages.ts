@@ -1,5 +1,4 @@
 import { Listeners } from '@/core/utils/Listeners'
-import { SerialQueue } from '@/core/utils/SerialQueue'
 import { preferences } from '@/platform/preferences'
 
 /** The messages of a conversation that the user has deleted on this device, whoever sends them again. */
@@ -8,7 +7,6 @@ export class HiddenMessages {
   readonly additions = new Listeners<string>()
   private readonly key: string
   private readonly ids = new Set<string>()
-  private readonly writes = new SerialQueue()
   private loading: Promise<void> | undefined
 
   constructor(account: string, chatId: string) {
@@ -26,10 +24,16 @@ export class HiddenMessages {
     return this.ids
   }
 
-  async add(id: string): Promise<void> {
-    this.ids.add(id)
-    this.additions.tell(id)
-    await this.writes.run(() => this.write(id))
+  async add(ids: readonly string[]): Promise<void> {
+    for (const id of ids) {
+      this.ids.add(id)
+      this.additions.tell(id)
+    }
+    try {
+      await preferences.changeTexts(this.key, (stored) => [...new Set([...stored, ...ids])])
+    } catch (error) {
+      console.debug('[MessageProvider] Save deleted message IDs failed:', error)
+    }
   }
 
   private async read(): Promise<void> {
@@ -38,15 +42,6 @@ export class HiddenMessages {
     } catch (error) {
       this.loading = undefined
       console.debug('[MessageProvider] Get deleted message IDs failed:', error)
-    }
-  }
-
-  private async write(id: string): Promise<void> {
-    try {
-      const stored = (await preferences.texts(this.key)) ?? []
-      if (!stored.includes(id)) await preferences.set(this.key, [...stored, id])
-    } catch (error) {
-      console.debug('[MessageProvider] Save deleted message IDs failed:', error)
     }
   }
 }

@@ -13,7 +13,8 @@ export async function editMessage(list: MessageList, id: string, text: string): 
 }
 
 export async function revokeMessage(list: MessageList, id: string): Promise<boolean> {
-  const { code } = await list.parts.chats.revokeMessage(list.chatId, id)
+  const { chatId, parts } = list
+  const { code } = await parts.deletions.ask({ kind: 'messageForAll', chatId, messageId: id })
   if (code === 0) showRecalled(list, id)
   return code === 0
 }

@@ -14,16 +14,10 @@ import {
   type NewGroup,
   type NewPrivateChat,
 } from './list/creating'
+import { deleteChat, followDeletions, hideChat } from './list/deleting'
 import { type LoadOptions, loadFromServer, silentRefresh } from './list/loading'
 import { markAsRead, toggleMute, togglePin, toggleUnread } from './list/marks'
-import {
-  deleteChat,
-  hideChat,
-  type JoinResult,
-  joinChat,
-  type LeaveResult,
-  leaveChat,
-} from './list/membership'
+import { type JoinResult, joinChat, type LeaveResult, leaveChat } from './list/membership'
 import { type OwnMessage, renamePeer, showOwnMessage } from './list/ownChanges'
 import { followStoredMessages } from './list/storedMessages'
 
@@ -33,7 +27,7 @@ export class ChatListNotifier extends ChatList {
 
   constructor(parts: ChatListParts) {
     super(parts)
-    this.unfollow = [followChatEvents(this), followStoredMessages(parts)]
+    this.unfollow = [followChatEvents(this), followStoredMessages(parts), followDeletions(this)]
   }
 
   /** A screen that closes late must not clear the id of the one that came after it. */

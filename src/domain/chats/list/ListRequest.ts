@@ -2,6 +2,7 @@ import type { ChatListResponse } from '@/domain/chatService/conversationOperatio
 import type { UserChat } from '@/domain/chatService/models/UserChat'
 import type { ChatItem } from '../ChatItem'
 import type { ChatList } from './ChatList'
+import { deletedRows } from './deleting'
 import { fromUserChat } from './fromUserChat'
 import { haveSameRows } from './haveSameRows'
 import { inDisplayOrder } from './inDisplayOrder'
@@ -10,14 +11,14 @@ import { byId, mergeServerList, type RowsById } from './mergeServerList'
 
 /** Made when the server is asked for the list; shows the answer beside what has happened since. */
 export class ListRequest {
-  private readonly deleted: ReadonlySet<string>
+  private readonly wasDeleted: (row: ChatItem) => boolean
   private before: RowsById
   private readonly removalsBefore: number
   /** The rows of the first page, as they were shown when it came. */
   private readonly early = new Map<string, ChatItem>()
 
   constructor(private readonly list: ChatList) {
-    this.deleted = new Set(list.deleting)
+    this.wasDeleted = deletedRows(list)
     this.before = byId(list.state.allChats)
     this.removalsBefore = list.removals.length
   }
@@ -46,11 +47,12 @@ export class ListRequest {
   private showRows(chats: readonly UserChat[], isPartial: boolean): void {
     const { list, early } = this
     const live = byId(list.state.allChats)
+    const isDeleted = deletedRows(list)
     const removed = new Set(list.removals.slice(this.removalsBefore))
     const answered = chats
-      .filter(({ chatId }) => !this.deleted.has(chatId))
       .filter(({ chatId }) => !removed.has(chatId) || live.has(chatId))
       .map((chat) => early.get(chat.chatId) ?? fromUserChat(chat, list.parts.account))
+      .filter((row) => !this.wasDeleted(row) && !isDeleted(row))
     const before = new Map([...this.before, ...early])
     const merged = mergeServerList({ rows: answered, isPartial }, before, live)
     const rows = keepSameRows(merged, live)

@@ -5,6 +5,7 @@ import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import { AvatarCacheManager } from '@/domain/avatar/AvatarCacheManager'
 import type { ChatListResponse } from '@/domain/chatService/conversationOperations'
 import type { ChatList } from './ChatList'
+import { deletedRows } from './deleting'
 import { inDisplayOrder } from './inDisplayOrder'
 import { byId } from './mergeServerList'
 
@@ -44,7 +45,9 @@ function mayLoad(list: ChatList, { bypassDebounce = false }: LoadOptions): boole
 
 /** Shows what the device remembers, until the server has answered. */
 async function showCached(list: ChatList): Promise<void> {
-  const cached = await list.cache.latest()
+  const [latest] = await Promise.all([list.cache.latest(), list.parts.deletions.loaded])
+  const isDeleted = deletedRows(list)
+  const cached = latest.filter((row) => !isDeleted(row))
   const { isInitialized, allChats } = list.state
   if (isInitialized || cached.length === 0) return
   const live = byId(allChats)

@@ -1,5 +1,3 @@
-import { AppSnackBar } from '@/core/feedback/AppSnackBar'
-import { localized } from '@/core/i18n/localized'
 import { Fields, isObject } from '@/core/utils/json'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import { lookIfUnclear } from '@/domain/api/lookIfUnclear'
@@ -24,38 +22,6 @@ export interface LeaveResult {
   readonly success: boolean
   /** Why not, for the user. */
   readonly error?: string
-}
-
-/** Takes the conversation out of the inbox until something new is written; false when refused. */
-export async function hideChat(list: ChatList, chatId: string): Promise<boolean> {
-  const { code } = await list.parts.chats.hideChat(chatId)
-  if (!list.mounted || code !== 0) return false
-  list.removeChat(chatId)
-  return true
-}
-
-/** The row is gone at once. Server and device forget the conversation at the same time. */
-export async function deleteChat(list: ChatList, chatId: string): Promise<void> {
-  if (!list.mounted) return
-  list.deleting.add(chatId)
-  list.removeChat(chatId)
-  await Promise.all([hideDeleted(list, chatId), list.cache.forget(chatId)])
-}
-
-async function hideDeleted(list: ChatList, chatId: string): Promise<void> {
-  const begunAt = performance.now()
-  const { code } = await list.parts.chats.hideChat(chatId)
-  list.deleting.delete(chatId)
-  if (!list.mounted) return
-  // A list that came meanwhile left the conversation out, although somebody may have written since.
-  if (list.lastLoadStartedAt >= begunAt) void list.loads.run()
-  if (code === 0) return
-  const failure = localized({
-    zhCN: '服务器未能删除会话，它可能会重新出现',
-    zhTW: '伺服器未能刪除對話，它可能會重新出現',
-    en: 'The server did not delete the chat. It may come back.',
-  })
-  AppSnackBar.warning(failure)
 }
 
 export async function joinChat(list: ChatList, chatId: string): Promise<JoinResult> {

@@ -153,13 +153,25 @@ describe('a mark shows at once', () => {
 test('a deleted conversation is gone at once; a refusal is told', async () => {
   const { list, chats, ben } = openInbox()
   const warn = vi.spyOn(AppSnackBar, 'warning').mockImplementation(() => {})
-  chats.hideChat.mockResolvedValue({ code: 500, message: '' })
+  chats.hideChat.mockResolvedValue({ code: 403, message: '' })
   const done = list.deleteChat('ben')
   expect(ben()).toBeUndefined()
-  expect(chats.hideChat).toHaveBeenCalled()
   await done
   expect(warn).toHaveBeenCalledOnce()
   warn.mockRestore()
+})
+
+test('a deleted conversation stays gone without an answer, until somebody writes there', async () => {
+  const { list, chats, regular } = openInbox()
+  chats.hideChat.mockResolvedValue({ code: -1, message: '' })
+  const listed = { chat_id: 'ben', last_msg_seq: 1 }
+  chats.getChatList.mockResolvedValue(chatListReply(listed, { chat_id: 'late' }))
+  await list.deleteChat('ben')
+  await list.silentRefresh({ bypassDebounce: true })
+  expect(regular()).toEqual(['late'])
+  chats.getChatList.mockResolvedValue(chatListReply({ ...listed, last_msg_seq: 2 }))
+  await list.silentRefresh({ bypassDebounce: true })
+  expect(regular()).toEqual(['ben'])
 })
 
 test('hiding and leaving wait for the server', async () => {

@@ -61,13 +61,13 @@ async function play(seed: number) {
     ...Array(4).fill(() => pick(chat.flights)?.land()),
   ]
   const settle = async () => {
-    while (chat.frames.length + chat.flights.size > 0) {
+    // Events that were handed over may still wait to be decrypted, and messages for their next attempt.
+    for (let pause = 0; pause < 60_000; pause += 1_000) {
+      if (chat.frames.length + chat.flights.size > 0) pause = 0
       chat.dispatch()
       pick(chat.flights)?.land()
       await vi.advanceTimersByTimeAsync(1_000)
     }
-    // Events that were handed over may still wait to be decrypted.
-    await vi.advanceTimersByTimeAsync(60_000)
   }
   for (let step = 0; step < 150; step++) {
     pick(steps)?.()
@@ -89,9 +89,7 @@ test.each(Array.from({ length: 100 }, (_, seed) => seed))(
     const arrived = list.state.filter((row) => row.seq > 0)
     const stored = chat.messages.toReversed()
     expect(arrived.map((row) => row.id)).toEqual(stored.map((message) => message.msg_id))
-    // What never reached the server is still there to be sent again.
-    const unsent = list.state.filter((row) => row.seq <= 0)
-    expect(unsent.every((row) => row.status === 'failed')).toBe(true)
+    expect(list.state.filter((row) => row.seq <= 0)).toEqual([])
     expect(new Set(list.state.map((row) => row.id)).size).toBe(list.state.length)
 
     const known = <T>(id: string, value: T) => (missed.has(id) ? undefined : value)

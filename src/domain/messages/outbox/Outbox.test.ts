@@ -165,6 +165,13 @@ test('a message that the server has no time for is tried three times, and the ne
   expect(outbox.rows()).toMatchObject([{ id: '1', status: 'failed' }])
 })
 
+test('a long queue that is too much for the server goes out later, without its author', async () => {
+  const phone = new Phone(new FakeDisk([stored('1'), stored('2'), stored('3')]))
+  phone.replies = [taken, ...Array(4).fill({ code: 429, data: undefined })]
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(phone.sent).toEqual(['1', '2', '2', '2', '2', '2', '3'])
+})
+
 test.each(['text', 'image'] as const)(
   'on a bad line no %s overtakes the one before it',
   async (type) => {

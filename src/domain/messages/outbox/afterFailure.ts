@@ -16,8 +16,8 @@ export function afterFailure({ stage, tries }: Outgoing, error: unknown): Fate {
   // Its file is gone, or is not what it seemed to be.
   if (!answer) return { stage: 'failed', tries, outcome: 'failed' }
   if (isRefused(answer)) return { stage: 'failed', tries, outcome: { refused: answer.message } }
-  // Neither a lost answer nor a session that has ended says anything about the message.
-  if (answer.code < 0 || answer.code === 401) return { stage, tries, outcome: 'waits' }
+  // A lost answer, a session that has ended, too many messages at once: none says anything about this one.
+  if (answer.code !== 0 && answer.code < 500) return { stage, tries, outcome: 'waits' }
   if (tries + 1 < MAX_TRIES) return { stage, tries: tries + 1, outcome: 'waits' }
   return { stage: 'failed', tries, outcome: 'failed' }
 }

@@ -174,9 +174,12 @@ test('a message that the server has no time for is tried three times, and the ne
   expect(outbox.rows()).toMatchObject([{ id: '1', status: 'failed' }])
 })
 
-test('a long queue that is too much for the server goes out later, without its author', async () => {
+test.each<[string, Reply]>([
+  ['a long queue that is too much at once', { code: 429 }],
+  ['what is written while the server starts anew', { code: 502, isForeign: true }],
+])('%s goes out later, without its author', async (_, reply) => {
   const phone = new Phone(new FakeDisk([stored('1'), stored('2'), stored('3')]))
-  phone.replies = [taken, ...Array(4).fill({ code: 429, data: undefined })]
+  phone.replies = [taken, ...Array(4).fill({ ...reply, data: undefined })]
   await vi.advanceTimersByTimeAsync(60_000)
   expect(phone.sent).toEqual(['1', '2', '2', '2', '2', '2', '3'])
 })

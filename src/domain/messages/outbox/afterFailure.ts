@@ -1,3 +1,4 @@
+import { type ApiResponse, isUnanswered } from '@/domain/api/ApiResponse'
 import { isRefused } from '@/domain/chatService/isRefused'
 import { answerIn } from '../sending/SendFailure'
 import type { Outcome } from './Outbox'
@@ -16,8 +17,16 @@ export function afterFailure({ stage, tries }: Outgoing, error: unknown): Fate {
   // Its file is gone, or is not what it seemed to be.
   if (!answer) return { stage: 'failed', tries, outcome: 'failed' }
   if (isRefused(answer)) return { stage: 'failed', tries, outcome: { refused: answer.message } }
-  // A lost answer, a session that has ended, too many messages at once: none says anything about this one.
-  if (answer.code !== 0 && answer.code < 500) return { stage, tries, outcome: 'waits' }
+  if (hadNoChance(answer)) return { stage, tries, outcome: 'waits' }
   if (tries + 1 < MAX_TRIES) return { stage, tries: tries + 1, outcome: 'waits' }
   return { stage: 'failed', tries, outcome: 'failed' }
+}
+
+/**
+ * Nothing was said about the message itself: there was no answer, or only a gateway's while the server starts
+ * anew; the session had ended; too many messages came at once.
+ */
+function hadNoChance(answer: ApiResponse): boolean {
+  const isSilence = answer.code < 0 || (answer.isForeign && isUnanswered(answer))
+  return isSilence || [401, 408, 429].includes(answer.code)
 }

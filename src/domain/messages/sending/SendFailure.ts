@@ -5,10 +5,12 @@ import { VideoUploadFailure } from './VideoUploadFailure'
 export class SendFailure extends Error {
   override readonly name = 'SendFailure'
   readonly code: number
+  readonly isForeign?: true
 
-  constructor({ code, message }: ApiResponse) {
+  constructor({ code, message, isForeign }: ApiResponse) {
     super(message)
     this.code = code
+    this.isForeign = isForeign
     console.debug(`[Message] sendMessage failed: code=${code}, message=${message}`)
   }
 }

@@ -4,9 +4,11 @@ import type { ApiResponse } from '@/domain/api/ApiResponse'
 export class VideoUploadFailure extends Error {
   override readonly name = 'VideoUploadFailure'
   readonly code: number
+  readonly isForeign?: true
 
-  constructor({ code, message }: ApiResponse) {
+  constructor({ code, message, isForeign }: ApiResponse) {
     super(message)
     this.code = code
+    this.isForeign = isForeign
   }
 }

@@ -47,12 +47,14 @@ test('a refused picture is a failure', async () => {
 })
 
 test.each([
-  ['avatars', false],
-  ['%61vatars', false],
-  ['discover', true],
-])('a drawing in %s is shown: %s', async (folder, isShown) => {
+  ['uploads/avatars/a.svg', false],
+  ['uploads/%61vatars/a.svg', false],
+  // Its owner can give everybody the way to a private upload.
+  ['uploads/images/a.svg?token=1', false],
+  ['uploads/discover/a.svg', true],
+])('a drawing from %s is shown: %s', async (place, isShown) => {
   const headers = { 'content-type': 'image/svg+xml' }
   const { http } = fakeHttp(() => ({ body: '<svg/>', headers }))
-  const picture = new PublicImageService(http).get(`${apiOrigin}/uploads/${folder}/a.svg`)
+  const picture = new PublicImageService(http).get(`${apiOrigin}/${place}`)
   expect(await picture.then(Boolean, () => false)).toBe(isShown)
 })

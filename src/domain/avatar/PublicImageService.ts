@@ -74,8 +74,10 @@ export class PublicImageService {
   }
 }
 
-/** The server's own icons lie elsewhere. */
-const isOfPeople = (url: string) => decodeURI(new URL(url).pathname).includes('/avatars/')
+/** Where the uploads of people and their copies lie. The server's own icons lie elsewhere. */
+const placesOfPeople = /^\/(?:chat|uploads\/(?:self|avatars|images|videos|voices|files))\//
+
+const isOfPeople = (url: string) => placesOfPeople.test(decodeURI(new URL(url).pathname))
 
 async function digestOf(picture: Blob): Promise<string> {
   const digest = await crypto.subtle.digest('SHA-256', await picture.arrayBuffer())

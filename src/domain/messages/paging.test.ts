@@ -20,6 +20,13 @@ test('pages go back to the start, also past messages that the user has deleted',
   expect([list.hasMore, await list.ensureMessageLoaded('none')]).toEqual([false, false])
 })
 
+test('a message that the device knows is reached, however many it lacks on the way there', async () => {
+  const { list } = openList(700)
+  await list.initialize()
+  vi.spyOn(list.cache, 'row').mockResolvedValue(messageRow({ id: 'm1', seq: 1 }))
+  expect(await list.ensureMessageLoaded('m1')).toBe(true)
+})
+
 test('a page that fails is not the start of the history', async () => {
   const { chat, list } = openList(40)
   await list.initialize()

@@ -255,6 +255,20 @@ test.each<Row>([
   ],
   [
     'inside',
+    'leave, since the end for everybody is not answered',
+    async ({ meeting, me, answers, wait }) => {
+      answers['POST /meeting/end'] = { ...ok(), after: 60_000 }
+      void endMeeting(meeting)
+      await wait(5)
+      me.status = 'left'
+      expect(await leaveMeeting(meeting)).toBe(true)
+    },
+    'off',
+    'POST end',
+    LEAVE,
+  ],
+  [
+    'inside',
     'leave, and come in again',
     async ({ meeting, me, wait }) => {
       me.status = 'left'

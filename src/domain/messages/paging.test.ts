@@ -27,6 +27,24 @@ test('a message that the device knows is reached, however many it lacks on the w
   expect(await list.ensureMessageLoaded('m1')).toBe(true)
 })
 
+test('a message that the device has needs no answer, and stays when the server tells of many others', async () => {
+  const { chat, list } = openList(100)
+  const known = chat.messages.map(({ msg_id, seq }) => messageRow({ id: msg_id, seq })).reverse()
+  vi.spyOn(list.cache, 'newest').mockResolvedValue(known.slice(0, 50))
+  vi.spyOn(list.cache, 'row').mockResolvedValue(known[90])
+  vi.spyOn(list.cache, 'backTo').mockResolvedValue(known.slice(50))
+  chat.holdsRequests = true
+  void list.initialize()
+  await list.prepareForOpen()
+  expect(await list.ensureMessageLoaded('m10')).toBe(true)
+
+  for (let count = 0; count < 60; count++) chat.write('ben', 'missed')
+  chat.holdsRequests = false
+  for (const flight of chat.flights) flight.land()
+  await list.history.settled()
+  expect(list.state).toHaveLength(160)
+})
+
 test('a page that fails is not the start of the history', async () => {
   const { chat, list } = openList(40)
   await list.initialize()

@@ -37,6 +37,14 @@ test('what the server does not accept goes back, with a word', async () => {
   })
 })
 
+test('nothing can be changed that the server has not told', async () => {
+  await standIn.fault({ path: '/user/privacy', refuse: { code: 503 }, times: 99 })
+  await showClient(await signedInContainer(ann), '/privacy')
+  await expect.element(page.getByText('…').first()).toBeVisible()
+  await expect.element(button(/^手机号/)).not.toBeInTheDocument()
+  await expect.element(page.getByRole('switch', { name: /^允许手机号搜索/ })).toBeDisabled()
+})
+
 test('a deleted account takes its things along, and leaves those of another one', async () => {
   const ben = await standIn.newUser()
   await secrets.remove('saved_accounts_v1')

@@ -13,6 +13,7 @@ import {
   MomentsPage,
   NewContactPage,
   NewFriendsPage,
+  SearchPage,
   Shell,
   UserProfilePage,
 } from './locationPages'
@@ -31,6 +32,10 @@ const pickers = quietly(() =>
     import('@/features/forwarding/ForwardTargetSheet'),
   ]),
 )
+const search = quietly(async () => {
+  await SearchPage.preload()
+  await (await import('@/domain/search/MessageSearch')).MessageSearch.preload()
+})
 
 const home = () =>
   Promise.all([
@@ -62,6 +67,7 @@ const steps = {
     CallPage.preload,
     preloadRecording,
     pinyin,
+    search,
     pickers,
   ],
 }

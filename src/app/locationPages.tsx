@@ -120,7 +120,9 @@ const SetPayPasswordPage = lazyView(
   async () => (await import('@/features/wallet/SetPayPasswordPage')).SetPayPasswordPage,
 )
 
-const SearchPage = lazyView(async () => (await import('@/features/search/SearchPage')).SearchPage)
+export const SearchPage = lazyView(
+  async () => (await import('@/features/search/SearchPage')).SearchPage,
+)
 
 const QRScannerPage = lazyView(
   async () => (await import('@/features/scanner/QRScannerPage')).QRScannerPage,

@@ -1,4 +1,3 @@
-import type { Guard } from '@/core/utils/Guard'
 import type { ContactCardInfo } from '@/domain/chatService/models/ContactCardInfo'
 import type { Message } from '@/domain/chatService/models/Message'
 import { acceptBroadcastMedia } from './list/acceptBroadcastMedia'
@@ -6,7 +5,7 @@ import { revealBurnMessage } from './list/burning'
 import { clearConfirmedHistory } from './list/clearConfirmedHistory'
 import { deleteMessage, deleteMessages } from './list/deleteMessage'
 import { addReaction, editMessage, removeReaction, revokeMessage } from './list/editing'
-import { ensureMessageLoaded } from './list/ensureMessageLoaded'
+import { ensureMessageLoaded, type Search } from './list/ensureMessageLoaded'
 import { MessageList, type MessageListParts } from './list/MessageList'
 import { type MediaWindow, mediaHidden, mediaWindow } from './list/mediaWindow'
 import { followMessageEvents } from './list/messageEvents'
@@ -67,9 +66,9 @@ export class MessageListNotifier extends MessageList {
     return this.history.state.hasMore
   }
 
-  /** Pages back until the message is there, or nobody wants it any more; false when it is not found. */
-  ensureMessageLoaded(id: string, guard?: Guard): Promise<boolean> {
-    return ensureMessageLoaded(this, id, guard)
+  /** Pages back until the message is there; false when it is not found. */
+  ensureMessageLoaded(id: string, search?: Search): Promise<boolean> {
+    return ensureMessageLoaded(this, id, search)
   }
 
   /** Whether the conversation is on screen, and what arrives therefore read. */

@@ -20,11 +20,10 @@ test('pages go back to the start, also past messages that the user has deleted',
   expect([list.hasMore, await list.ensureMessageLoaded('none')]).toEqual([false, false])
 })
 
-test('a message that the device knows is reached, however many it lacks on the way there', async () => {
+test('a message that a search has found is reached, however many have been written since', async () => {
   const { list } = openList(700)
   await list.initialize()
-  vi.spyOn(list.cache, 'row').mockResolvedValue(messageRow({ id: 'm1', seq: 1 }))
-  expect(await list.ensureMessageLoaded('m1')).toBe(true)
+  expect(await list.ensureMessageLoaded('m1', { isThere: true })).toBe(true)
 })
 
 test('a message that the device has needs no answer, and stays when the server tells of many others', async () => {

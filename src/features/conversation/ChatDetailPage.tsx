@@ -122,7 +122,9 @@ function LifeCycle({ action, messageId }: Pick<Props, 'action' | 'messageId'>) {
   }, [conversation, isOnTop])
 
   useEffect(() => {
-    if (messageId) void timeline.scrollToMessage(messageId, conversation.whenOpened())
+    if (!messageId) return
+    const opened = conversation.whenOpened()
+    void timeline.scrollToMessage(messageId, { isThere: true, opened })
   }, [conversation, timeline, messageId])
 
   const call = useEffectEvent(() => {

@@ -15,6 +15,6 @@ export function useOpenSearchMessages(): () => Promise<void> {
   const navigator = useNavigator()
   return async () => {
     const id = await navigator.push<string>(<ChatSearchMessagesPage chatId={chatId} name={name} />)
-    if (id) await timeline.scrollToMessage(id)
+    if (id) await timeline.scrollToMessage(id, { isThere: true })
   }
 }

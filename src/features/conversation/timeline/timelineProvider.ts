@@ -83,13 +83,17 @@ export class TimelineNotifier extends Notifier<TimelineState> {
 
   /**
    * Takes the user to a message, loading it first when it is an old one. Their last wish counts.
+   * @param isThere a search has found it
    * @param opened settles when the conversation has opened, for who comes from outside
    */
-  async scrollToMessage(id: string, opened?: Promise<void>): Promise<void> {
+  async scrollToMessage(
+    id: string,
+    { isThere = false, opened }: { isThere?: boolean; opened?: Promise<void> } = {},
+  ): Promise<void> {
     const guard = this.jumps.newest()
     this.change({ isSeeking: true })
     if (opened) await opened
-    const isLoaded = await this.parts.messages().ensureMessageLoaded(id, guard)
+    const isLoaded = await this.parts.messages().ensureMessageLoaded(id, { guard, isThere })
     if (guard.stale) return
     this.change({ isSeeking: false })
     if (!isLoaded) return notify(text('message_not_in_current_view'))

@@ -72,11 +72,15 @@ test('whoever is signed out sees no members; a refusal takes away nobody whom on
   })
 })
 
-test('whoever has left while there was no connection is gone after it', async () => {
+test.each([
+  ['', 1_000],
+  [', also when an older question is on its way then', 100],
+])('whoever has left while there was no connection is gone after it%s', async (_, gapEndsAt) => {
   const answers = [[{ user_id: 'ann' }, { user_id: 'ben' }], [{ user_id: 'ann' }]]
-  const { container } = openClient(() => ({ body: { code: 0, data: answers.shift() } }))
+  const answer = () => ({ after: 200, body: { code: 0, data: answers.shift() } })
+  const { container } = openClient(answer)
   container.listen(chatMembersProvider('c'), () => {})
-  await vi.advanceTimersByTimeAsync(1_000)
+  await vi.advanceTimersByTimeAsync(gapEndsAt)
   container.notifier(webSocketServiceProvider).announceGap()
   await vi.advanceTimersByTimeAsync(1_000)
   expect(container.read(chatMembersProvider('c')).value).toMatchObject([{ userId: 'ann' }])

@@ -45,7 +45,8 @@ test('a call that cannot begin says so', async () => {
 
 test('nobody is called when the other person is not known, and the server is asked again', async () => {
   const chat = await standIn.openChat({ members: [ann, ben] })
-  await standIn.fault({ path: `/chat/${chat}`, refuse: { code: 500, message: '' } })
+  // The connection may open meanwhile, which asks anew.
+  await standIn.fault({ path: `/chat/${chat}`, refuse: { code: 500, message: '' }, times: 2 })
   const { container, startCall } = await call(chat, true)
   await expect.element(page.getByText('暂时无法获取对方资料，请重试')).toBeVisible()
   expect(startCall).not.toHaveBeenCalled()

@@ -293,12 +293,13 @@ test('on a small screen, banners give way to the keyboard before "Send" gets beh
 })
 
 test.each([
-  ['reads and writes at once in an open group', false, () => page.getByText('Number 3.')],
-  ['waits for the admins of another', true, () => page.getByText('已提交申请，等待审批')],
+  ['reads and writes at once in an open group', false, ['Number 3.', 'Meet at 8']],
+  ['waits for the admins of another', true, ['已提交申请，等待审批']],
 ])('a stranger joins and %s', async (_, reviews, next) => {
   const [ann, ben] = [await standIn.newUser(), await standIn.newUser()]
   const chat = await standIn.openChat({ members: [ben], type: 'group', name: 'Hikers' })
   await standIn.seedMessages(chat, { messages: messagesAgo(ben, 3) })
+  await standIn.as(ben).post(`/chat/${chat}/announcements`, { content: 'Meet at 8' })
   await standIn.as(ben).put(`/chat/${chat}`, { join_approval: reviews, is_public: true })
   showPage(
     await signedInContainer(ann),
@@ -306,7 +307,7 @@ test.each([
   )
   const join = page.getByRole('button', { name: '加入群组' })
   await join.click()
-  await expect.element(next()).toBeVisible()
+  for (const words of next) await expect.element(page.getByText(words).first()).toBeVisible()
   await expect.element(join).not.toBeInTheDocument()
   expect(page.getByRole('textbox').elements()).toHaveLength(reviews ? 0 : 1)
 })

@@ -75,9 +75,10 @@ export class Conversation {
     return Promise.race([this.opened, delay(PATIENCE_MS)])
   }
 
-  /** The user has become a member, to whom the server tells what was written. */
+  /** The user has become a member, to whom the server tells what was written, pinned and announced. */
   joined(): void {
     void this.messages.loadMessages()
+    this.loadRest()
   }
 
   /** For everything that waits: stale once the page has closed or another account has signed in. */

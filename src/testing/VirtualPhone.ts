@@ -75,7 +75,7 @@ const otherTokens = new Map<string, string>()
 /** What a user does on another device, which has a good network. */
 export async function callServer(
   user: User,
-  method: 'POST' | 'PUT',
+  method: 'POST' | 'PUT' | 'DELETE',
   path: string,
   body: object = {},
 ): Promise<void> {

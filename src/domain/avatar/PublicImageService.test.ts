@@ -49,6 +49,7 @@ test('a refused picture is a failure', async () => {
 test.each([
   ['uploads/avatars/a.svg', false],
   ['uploads/%61vatars/a.svg', false],
+  ['uploads%2F/avatars%2Fa.svg', false],
   // Its owner can give everybody the way to a private upload.
   ['uploads/images/a.svg?token=1', false],
   ['uploads/discover/a.svg', true],

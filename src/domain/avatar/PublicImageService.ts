@@ -75,9 +75,9 @@ export class PublicImageService {
 }
 
 /** Where the uploads of people and their copies lie. The server's own icons lie elsewhere. */
-const placesOfPeople = /^\/(?:chat|uploads\/(?:self|avatars|images|videos|voices|files))\//
+const placesOfPeople = /^\/+(?:chat|uploads\/+(?:self|avatars|images|videos|voices|files))\//
 
-const isOfPeople = (url: string) => placesOfPeople.test(decodeURI(new URL(url).pathname))
+const isOfPeople = (url: string) => placesOfPeople.test(decodeURIComponent(new URL(url).pathname))
 
 async function digestOf(picture: Blob): Promise<string> {
   const digest = await crypto.subtle.digest('SHA-256', await picture.arrayBuffer())

@@ -35,6 +35,11 @@ export class SystemSettingsService {
     private readonly received: (settings: JsonObject) => void = () => {},
   ) {}
 
+  /** When the server told them last, in milliseconds since 1970; 0 when it has not yet. */
+  get answeredAt(): number {
+    return this.fetchedAt
+  }
+
   /** Never fails: what cannot be fetched is what was known last, or else the built-in settings. */
   async getSettings({ forceRefresh = false } = {}): Promise<SystemSettings> {
     if (!forceRefresh) {

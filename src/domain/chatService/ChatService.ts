@@ -7,7 +7,7 @@ import { answerAlways } from './answerAlways'
 import { conversationOperations } from './conversationOperations'
 import { inviteOperations } from './inviteOperations'
 import { MessageProtection } from './MessageProtection'
-import { MessageReader } from './MessageReader'
+import { type Memory, MessageReader } from './MessageReader'
 import { memberOperations } from './memberOperations'
 import { messageOperations } from './messageOperations'
 import { searchOperations } from './searchOperations'
@@ -23,9 +23,10 @@ export function createChatService(
   api: ApiClient,
   encryption: E2EEService,
   settings: SystemSettingsService,
+  memory: Memory = async () => undefined,
 ) {
   const conversations = conversationOperations(api)
-  const reader = new MessageReader(encryption, api)
+  const reader = new MessageReader(encryption, api, memory)
   const protection = new MessageProtection(api, encryption, settings, conversations.getChat)
   return {
     ...answerAlways({

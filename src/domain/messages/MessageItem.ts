@@ -49,6 +49,8 @@ export interface MessageItem {
   readonly isEdited: boolean
   /** Recalled: the row stays and shows the notice that `content` holds. */
   readonly isDeleted: boolean
+  /** This device cannot open the message: `content` is only a note. */
+  readonly isClosed?: boolean
   readonly revokedBy?: string
   readonly burnAfterRead: boolean
   readonly burnAfterSeconds: number
@@ -97,6 +99,7 @@ type Changeable =
   | 'editedAt'
   | 'isEdited'
   | 'isDeleted'
+  | 'isClosed'
   | 'revokedBy'
   | 'burnLocked'
   | 'seq'

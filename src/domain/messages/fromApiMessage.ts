@@ -37,6 +37,7 @@ export function fromApiMessage(message: Message, currentUserId: string): Message
     editedAt: message.editedAt,
     isEdited: message.isEdited,
     isDeleted: message.isRevoked,
+    isClosed: message.isClosed,
     revokedBy: message.revokedBy,
     burnAfterRead: message.burnAfterRead,
     burnAfterSeconds: message.burnAfterSeconds,

@@ -38,6 +38,7 @@ export function fromMessageModel(model: MessageModel): MessageItem {
     editedAt: model.editedAt,
     isEdited: model.editedAt !== undefined,
     isDeleted: model.isDeleted,
+    isClosed: model.isClosed,
     burnAfterRead: model.burnAfterRead,
     burnAfterSeconds: model.burnAfterSeconds,
     burnLocked: false,

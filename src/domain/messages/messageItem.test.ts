@@ -1,7 +1,12 @@
 import { afterEach, describe, expect, test } from 'vitest'
 import { AppLanguage } from '@/core/i18n/AppLanguage'
 import { setCurrentLanguage } from '@/core/i18n/localized'
+import type { JsonObject } from '@/core/utils/json'
+import { ApiClient } from '@/domain/api/ApiClient'
+import { MessageReader } from '@/domain/chatService/MessageReader'
 import { Message } from '@/domain/chatService/models/Message'
+import type { E2EEService } from '@/domain/e2ee/E2EEService'
+import { fakeHttp } from '@/testing/fakeHttp'
 import { messageRow } from '@/testing/messageRow'
 import { fromApiMessage } from './fromApiMessage'
 import { fromMessageModel } from './fromMessageModel'
@@ -78,6 +83,49 @@ test('the device remembers what a row shows', () => {
     messageRow({ type: 'location', isDeleted: true, content: 'This message was revoked' }),
   ]
   expect(rows.map((row) => fromMessageModel(toMessageModel(row)))).toEqual(rows)
+})
+
+describe('a message that this device cannot open any more', () => {
+  const media = { url: '/uploads/images/a.jpg', width: 3, height: 2, size: 5 }
+  const note = '[加密消息]'
+  const envelope = { msg_id: 'm', chat_id: 'c', seq: 4, sender_id: 'ben', sender_name: 'Ben' }
+  const created_at = '2026-01-01T10:00:00Z'
+  const edited_at = '2026-01-02T10:00:00Z'
+  const closed = { ...envelope, created_at, type: 1, e2ee: { ciphertext: 'lost' } }
+  const encryption = { decryptPayload: async () => undefined } as unknown as E2EEService
+
+  async function readAgain(known: MessageItem, json: JsonObject): Promise<MessageItem> {
+    const api = new ApiClient(fakeHttp(() => ({})).http)
+    const reader = new MessageReader(encryption, api, async () => toMessageModel(known))
+    return fromApiMessage((await reader.read(json))!, 'ann')
+  }
+
+  test.each<[string, object]>([
+    ['text', { type: 1, content: { text: 'Hi' }, reply_to: { msg_id: 'q', content: 'Who?' } }],
+    ['picture', { type: 2, content: { text: 'sea', media: { ...media, thumbnail: '/t.jpg' } } }],
+    ['GIF', { type: 2, content: { media: { ...media, mime_type: 'image/gif' } } }],
+    ['video', { type: 3, content: { media: { ...media, duration: 900 } } }],
+    ['voice note', { type: 4, content: { voice: { url: '/v', duration: 9, transcript: 'Yes' } } }],
+    ['file', { type: 5, content: { file: { url: '/f', name: 'a.pdf', size: 7 } } }],
+    ['place', { type: 6, content: { location: { latitude: 1, longitude: 2, title: 'Pier' } } }],
+    ['card', { type: 10, content: { contact: { user_id: 'u', nickname: 'Cat' } } }],
+  ])('shows the %s that it remembers', async (_, words) => {
+    const known = received({ ...envelope, created_at, ...words })
+    const again = await readAgain(known, { ...closed, status: 3 })
+    expect(again).toEqual({ ...known, status: 'read', isRead: true })
+  })
+
+  test.each<[string, Partial<MessageItem>, JsonObject, string]>([
+    ['was edited since', {}, { edited_at }, note],
+    ['was edited before', { editedAt: new Date(edited_at) }, { edited_at }, 'Hi'],
+    ['was closed before', { isClosed: true }, {}, note],
+    ['stands in another conversation', { chatId: 'd' }, {}, note],
+    ['is only a note of an earlier version', { content: '[Encrypted photo]' }, {}, note],
+  ])('and that %s', async (_, changes, json, content) => {
+    const known = { ...received({ ...envelope, content: { text: 'Hi' } }), ...changes }
+    const again = await readAgain(known, { ...closed, ...json })
+    expect(again).toMatchObject({ content, isClosed: content === note })
+  })
 })
 
 test('what cannot be read in a remembered row is left out', () => {

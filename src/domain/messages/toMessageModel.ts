@@ -37,6 +37,7 @@ export function toMessageModel(row: MessageItem): MessageModel {
     createdAt: row.createdAt,
     editedAt: row.editedAt,
     isDeleted: row.isDeleted,
+    isClosed: row.isClosed,
     burnAfterRead: row.burnAfterRead,
     burnAfterSeconds: row.burnAfterSeconds,
   })

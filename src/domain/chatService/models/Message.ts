@@ -37,7 +37,11 @@ export class Message {
   readonly createdAt: Date
   readonly editedAt: Date | undefined
 
-  constructor(json: Fields) {
+  /** @param isClosed this device cannot open it: its text is only a note */
+  constructor(
+    json: Fields,
+    readonly isClosed = false,
+  ) {
     this.id = json.anyText('id', '')
     this.msgId = json.text('msg_id', '')
     this.chatId = json.text('chat_id', '')
@@ -65,7 +69,7 @@ export class Message {
     this.editedAt = json.date('edited_at')
   }
 
-  static fromJson(value: unknown): Message {
-    return new Message(Fields.of(value))
+  static fromJson(value: unknown, isClosed = false): Message {
+    return new Message(Fields.of(value), isClosed)
   }
 }

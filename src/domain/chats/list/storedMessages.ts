@@ -45,10 +45,10 @@ export function followStoredMessages(parts: Parts): () => void {
 async function receiveEdit(database: LocalDatabase, event: Fields, parts: Parts): Promise<void> {
   const { message: json } = event.source
   const message = isObject(json) && (await parts.chats.parseIncomingMessage(json))
-  const content = message
-    ? fromApiMessage(message, parts.account).content
-    : event.anyText('new_content')
-  if (content !== undefined) await change(database, event, { content, editedAt: new Date() })
+  const row = message ? fromApiMessage(message, parts.account) : undefined
+  const content = row ? row.content : event.anyText('new_content')
+  const { isClosed = false, editedAt = new Date() } = row ?? {}
+  if (content !== undefined) await change(database, event, { content, isClosed, editedAt })
 }
 
 function change(

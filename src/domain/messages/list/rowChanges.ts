@@ -9,8 +9,10 @@ import type { RowChange } from './RecentChanges'
 // What all devices see of a message: changed here, or elsewhere and told by an event.
 
 export function showNewText(list: MessageList, id: string, text: string): void {
-  const changes = { content: text, isEdited: true, editedAt: new Date() }
-  list.changeForAll(only(id, (row) => copyWith(row, changes)))
+  const changes = { content: text, isClosed: false, isEdited: true, editedAt: new Date() }
+  // The whole new version may be there already, with the server's time.
+  const isThere = (row: MessageItem) => row.isEdited && row.content === text
+  list.changeForAll(only(id, (row) => (isThere(row) ? row : copyWith(row, changes))))
 }
 
 export function showNewVersion(list: MessageList, version: MessageItem): void {

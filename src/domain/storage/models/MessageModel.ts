@@ -47,6 +47,8 @@ export class MessageModel {
   isDeleted = false
   burnAfterRead = false
   burnAfterSeconds = 0
+  /** This device could not open the message: its content is only a note. */
+  isClosed = false
 
   constructor(
     values: NewRow<MessageModel, 'id' | 'chatId' | 'senderId' | 'senderName' | 'content'>,
@@ -97,6 +99,7 @@ export const messageSchema: Schema<MessageModel> = {
     thumbnail: 'string',
     type: kindNames,
     replyToSenderName: 'string',
+    isClosed: 'bool',
   },
   indexed: ['chatId', 'senderId', 'createdAt', 'seq'],
   indexes: ['[chatId+createdAt]', '[chatId+seq]', 'senderId', 'createdAt'],

@@ -496,13 +496,15 @@ describe('forwarding', () => {
     expect(options?.msgId).toBeTruthy()
   })
 
-  test('the server copies what lies on this device only; a burning message stays here', async () => {
+  test('the server copies what lies on this device only; what burns or cannot be read stays here', async () => {
     const { list, sendMessage } = openList()
     const forwardMessage = vi.fn(async () => ({ code: 0, message: '' }))
     Object.assign(list.parts.chats, { forwardMessage })
     const local = { type: 'voice' as const, mediaUrl: '/local/1/a.m4a' }
-    list.publish([messageRow({ seq: 1, ...local }), messageRow({ seq: 2, burnAfterRead: true })])
-    expect(await list.forwardMessages(['m1', 'm2'], 'other')).toEqual(['sent', 'failed'])
+    const others = [{ burnAfterRead: true }, { content: '[加密图片]', isClosed: true }]
+    list.publish([local, ...others].map((given, index) => messageRow({ seq: index + 1, ...given })))
+    const outcomes = await list.forwardMessages(['m1', 'm2', 'm3'], 'other')
+    expect(outcomes).toEqual(['sent', 'failed', 'failed'])
     expect(forwardMessage).toHaveBeenCalledExactlyOnceWith(list.chatId, 'm1', 'other')
     expect(sendMessage).not.toHaveBeenCalled()
   })

@@ -22,7 +22,7 @@ async function forwardMessage(
   targetChatId: string,
 ): Promise<Outcome> {
   const row = list.row(id)
-  if (row?.burnAfterRead || row?.isDeleted) return 'failed'
+  if (row?.burnAfterRead || row?.isDeleted || row?.isClosed) return 'failed'
   if (row && messageContentOf(row)) return sendCopy(list, row, targetChatId)
   // What this device cannot write anew, the server copies.
   const { code } = await list.parts.chats.forwardMessage(list.chatId, id, targetChatId)

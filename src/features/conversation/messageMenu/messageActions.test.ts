@@ -34,6 +34,12 @@ test.each<[string, Partial<MessageItem>, typeof member, string]>([
   ["somebody's text", { ...ago(hour), isMe: false }, member, `${kept} remove`],
   ['the same for a moderator', { ...ago(hour), isMe: false }, admin, `${kept} pin recall remove`],
   [
+    'one that this device cannot open',
+    { ...ago(minute), content: '[Encrypted photo]', isClosed: true },
+    friend,
+    'select reply pin recall remove',
+  ],
+  [
     'a picture',
     { ...ago(hour), ...picture },
     member,

@@ -17,16 +17,22 @@ const EDITABLE_FOR_MS = 48 * 60 * 60_000
 /** Only then can it be quoted, sent on or reacted to. */
 export const isOnServer = (message: MessageItem): boolean => !isUnsent(message) && message.seq > 0
 
+/** Whoever cannot read a message has nothing to pass on or keep. */
+export const canBePassedOn = (message: MessageItem): boolean =>
+  !message.burnAfterRead && !message.isClosed && isOnServer(message)
+
 export function canEditChatMessage(message: MessageItem, now: number): boolean {
   if (!message.isMe || message.type !== 'text' || isUnsent(message)) return false
+  if (message.isClosed) return false
   return now - message.createdAt.getTime() <= EDITABLE_FOR_MS
 }
 
 /** Undefined when the message may not be copied, or holds nothing for people to read. */
 export function copiedText(message: MessageItem): string | undefined {
-  const { type, content, fileName, isDeleted, burnAfterRead, burnLocked, burnAfterSeconds } =
-    message
-  if (isDeleted || burnAfterRead || burnLocked || burnAfterSeconds >= 1) return undefined
+  const { type, content, fileName, isDeleted, isClosed } = message
+  const { burnAfterRead, burnLocked, burnAfterSeconds } = message
+  if (isDeleted || isClosed || burnAfterRead || burnLocked || burnAfterSeconds >= 1)
+    return undefined
   if (type === 'system' || kindFacts(type).isWallet) return undefined
   const text = type === 'file' && fileName ? fileName : content
   return text.trim() === '' ? undefined : text

@@ -11,7 +11,7 @@ import CloseIcon from '~icons/ic/round-close'
 import ForwardIcon from '~icons/ic/round-shortcut'
 import { useConversation } from '../ConversationScope'
 import { conversationProvider } from '../conversationProvider'
-import { isOnServer } from '../messageMenu/messageRules'
+import { canBePassedOn } from '../messageMenu/messageRules'
 import { forwardMessages } from './forwardMessages'
 import styles from './SelectionBar.module.css'
 import { selectionProvider } from './selectionProvider'
@@ -25,7 +25,7 @@ export function SelectionBar() {
   const ids = useWatch(selectionProvider(chatId))
   const newestFirst = useWatch(messageListProvider(chatId)).filter(({ id }) => ids.has(id))
   const count = newestFirst.length
-  const canForward = newestFirst.every((row) => !row.burnAfterRead && isOnServer(row))
+  const canForward = newestFirst.every(canBePassedOn)
   useBackGuard(() => {
     selection.end()
     return true

@@ -5,14 +5,14 @@ import { chatDetailProvider } from '@/domain/chats/chatDetailProvider'
 import { favoriteMessagesProvider } from '@/domain/favorites/favoriteMessagesProvider'
 import BookmarkIcon from '~icons/ic/round-bookmark-border'
 import type { MessageAction, MessagePlace } from '../MessageAction'
-import { isOnServer } from '../messageRules'
+import { canBePassedOn } from '../messageRules'
 import { conversationOf } from '../placeParts'
 
 /** Keeps the message, or lets it go when it is kept already. */
 export const favorite: MessageAction = {
   icon: <BookmarkIcon />,
   label: () => text('favorite'),
-  isOffered: (message) => !message.burnAfterRead && isOnServer(message),
+  isOffered: canBePassedOn,
   run: async (message, place) => {
     const guard = conversationOf(place).captureChat()
     const favorites = place.container.notifier(favoriteMessagesProvider)

@@ -63,7 +63,7 @@ export class ListRequest {
     if (rows.length > 0) list.parts.socket.subscribeChats(rows.map((row) => row.id))
     if (isPartial) list.cache.save(rows)
     else list.cache.replace(rows)
-    void list.previews.run()
+    list.previews.renew(chats)
   }
 }
 

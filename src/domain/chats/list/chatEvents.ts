@@ -17,7 +17,7 @@ const handlers: Readonly<Record<string, Handler>> = {
   new_message: receiveMessage,
   typing: receiveTyping,
   new_chat: receiveNewChat,
-  connected: (list) => void list.newestLoads.run(),
+  connected: receiveConnection,
   reconnected: (list) => void catchUpAfterReconnect(list),
   read: logReceipt,
   read_sync: receiveOwnReading,
@@ -73,6 +73,11 @@ const chatIdOf = (event: Fields) => sourceOf(event).anyText('chat_id') ?? event.
 function sourceOf(event: Fields): Fields {
   const { message } = event.source
   return isObject(message) ? new Fields(message) : event
+}
+
+function receiveConnection(list: ChatList): void {
+  list.previews.afterGap()
+  void list.newestLoads.run()
 }
 
 function remove(list: ChatList, event: Fields): void {

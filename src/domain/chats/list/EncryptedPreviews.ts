@@ -7,6 +7,7 @@ import { kindOfWire, messageKinds } from '@/domain/kinds/messageKinds'
 import type { ChatItem } from '../ChatItem'
 import { previewForMessage } from '../chatPreviews'
 import type { ChatList } from './ChatList'
+import { showRecalled } from './lastMessageEvents'
 
 /** Each costs a question; few people scroll further before the list is loaded again. */
 const MOST = 40
@@ -68,6 +69,10 @@ export class EncryptedPreviews {
       // Something may have been written or edited meanwhile.
       const isSame = row?.lastMessageSeq === lastMessageSeq && row.lastMessage === lastMessage
       if (!message || !isSame) continue
+      if (message.isRevoked) {
+        showRecalled(list, row, message.revokedBy)
+        continue
+      }
       // The device has lost its key since it read the message.
       if (message.isClosed && !message.isEdited && lastMessage) continue
       const { text } = previewForMessage(message, list.parts.account)

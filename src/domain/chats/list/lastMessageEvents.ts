@@ -39,7 +39,12 @@ function newText(event: Fields): Edit | undefined {
 export function receiveRecall(list: ChatList, event: Fields): void {
   const row = list.findChatById(event.anyText('chat_id', ''))
   if (!row || !isLast(row, event.looseInteger('msg_seq', 0))) return
-  const isMine = event.anyText('revoker_id') === list.parts.account
+  showRecalled(list, row, event.anyText('revoker_id'))
+}
+
+/** The last message of this row was taken back by this user. */
+export function showRecalled(list: ChatList, row: ChatItem, revokedBy: string | undefined): void {
+  const isMine = revokedBy === list.parts.account
   list.updateChat(
     row.copyWith({
       lastMessage: recallPreview(row, isMine),

@@ -185,6 +185,9 @@ test.each(seeds(30))('after any afternoon the inbox is what the server has (%i)'
   vi.spyOn(LocalStoreService.instance, 'databaseOf').mockReturnValue(database)
   vi.spyOn(crypto, 'randomUUID').mockImplementation(dice.uuid)
   const phone = new Phone(ann, dice)
+  // Nobody could write in secret to somebody whose key the server does not have.
+  for (const user of [ann, ...friends]) otherDeviceOf(user)
+  await vi.advanceTimersByTimeAsync(1_000)
 
   let count = 0
   const write = ({ id, members }: Chat, isAnn: boolean) => {

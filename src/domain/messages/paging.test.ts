@@ -44,6 +44,27 @@ test('a message that the device has needs no answer, and stays when the server t
   expect(list.state).toHaveLength(160)
 })
 
+test('what has not come yet is not read, although a later message has', async () => {
+  const { chat, list } = openList(2)
+  const reading = vi.spyOn(list.parts.chats, 'markAsRead')
+  chat.holdsRequests = true
+  const opening = list.initialize()
+  await vi.waitUntil(() => chat.flights.size > 0)
+  for (const flight of chat.flights) flight.arrive()
+  chat.frames = []
+  chat.write('ben', '3')
+  chat.dispatch()
+  await list.events.run(() => {})
+  list.setActive(false)
+  expect(reading).not.toHaveBeenCalled()
+
+  list.setActive(true)
+  for (const flight of chat.flights) flight.land()
+  await opening
+  list.setActive(false)
+  expect(reading.mock.calls).toEqual([[chat.chatId, 3]])
+})
+
 test('a page that fails is not the start of the history', async () => {
   const { chat, list } = openList(40)
   await list.initialize()

@@ -3,7 +3,7 @@ import { fromApiMessage } from '../fromApiMessage'
 import { isUnsent, type MessageItem } from '../MessageItem'
 import { walletMessageKey } from '../walletMessageKey'
 import type { MessageList } from './MessageList'
-import { markAsReadUpToSeq } from './reading'
+import { markKnownAsRead } from './reading'
 import { sortMessageItemsNewestFirst } from './sortMessageItemsNewestFirst'
 
 /**
@@ -27,7 +27,7 @@ export function addNewMessage(list: MessageList, message: Message): void {
   list.history.arrived(message.seq)
   if (replaced && replaced.id !== row.id) void list.cache.remove(replaced.id)
   void list.cache.save([row])
-  if (list.isActive) markAsReadUpToSeq(list, message.seq)
+  if (list.isActive) markKnownAsRead(list)
 }
 
 /** Until the server's message comes, the user's own red packets and transfers have an id of this device. */

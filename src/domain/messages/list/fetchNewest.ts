@@ -9,7 +9,7 @@ import type { MessageList } from './MessageList'
 import { prefetchMediaThumbnails } from './mediaHousekeeping'
 import { failureOf, type Page, pageOf, savePage, showPage } from './pages'
 import type { RowChange } from './RecentChanges'
-import { markAsReadUpToSeq } from './reading'
+import { markAsReadUpToSeq, markKnownAsRead } from './reading'
 import { showCached } from './showCached'
 import { sortMessageItemsNewestFirst } from './sortMessageItemsNewestFirst'
 import { withoutRowsBeyondGap } from './withoutRowsBeyondGap'
@@ -41,6 +41,8 @@ export async function fetchNewest(list: MessageList): Promise<Answer> {
     void finishLoading(list, guard, page)
     const known = list.history.range?.newest ?? page.oldest
     const answer = await cover(list, page, guard, upToDate)
+    // With what has arrived beside the page.
+    if (list.isActive) markKnownAsRead(list)
     if (answer === 'complete' && !check.stale) {
       list.history.checked(Math.min(page.oldest, known + 1))
     }

@@ -9,6 +9,14 @@ export function markAsReadUpToSeq(list: MessageList, seq: number): void {
   list.reads.add(seq)
 }
 
+/**
+ * What is on screen is read, also when nothing newer can be loaded. What was missed before it is not: a
+ * message that arrives live may overtake a page that is still on its way.
+ */
+export function markKnownAsRead(list: MessageList): void {
+  markAsReadUpToSeq(list, list.history.range?.newest ?? 0)
+}
+
 /** Somebody else has read my messages up to this number. */
 export function markMessagesAsRead(list: MessageList, seq: number): void {
   const isMine = (row: MessageItem) => row.isMe && row.seq > 0 && row.seq <= seq

@@ -219,7 +219,7 @@ test.each(seeds(30))('after any afternoon the inbox is what the server has (%i)'
     'Ann reads elsewhere': [
       3,
       ({ id, messages }) =>
-        void callServer(ann, 'POST', '/message/read', { chat_id: id, seq: messages.length }),
+        void callServer(ann, 'POST', '/message/read', { chat_id: id, msg_seq: messages.length }),
     ],
     'Ann pins': [2, ({ id }) => void phone.inbox.togglePin(id).catch(() => {})],
     'Ann mutes': [2, ({ id }) => void phone.inbox.toggleMute(id)],

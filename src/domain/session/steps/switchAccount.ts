@@ -12,7 +12,10 @@ export async function switchAccount(session: Session, wanted: string): Promise<A
   const done: ApiResponse = { code: 0, message: '' }
   const failed: ApiResponse = { code: -1, message: localized(sessionTexts.loginFailed) }
   if (state.status === 'authenticated' && api.currentToken === wanted) return done
+  const guard = session.signIns.newest()
   const { reply, token } = await api.getAs(wanted, '/user/me', User.fromJson)
+  // The user has closed the list of accounts and gone another way.
+  if (guard.stale) return done
   if (reply.code !== 0) return localizeReply(reply, sessionTexts.loginFailed)
   const user = reply.data
   if (!user) return failed

@@ -20,6 +20,7 @@ interface Recall {
  */
 export class Recalls {
   private readonly recalls = new Map<string, Recall>()
+  private isOver = false
 
   constructor(
     private readonly chats: Pick<ChatService, 'revokeMessage' | 'deleteMessage'>,
@@ -34,6 +35,8 @@ export class Recalls {
 
   /** The same for one that the device remembers already. */
   goOn({ row }: Outgoing): void {
+    // The request would go out in the name of whoever has signed in since.
+    if (this.isOver) return
     const recall = { row, unknown: 0, retries: new Retries() }
     this.recalls.set(row.id, recall)
     void this.ask(recall)
@@ -54,6 +57,7 @@ export class Recalls {
   }
 
   dispose(): void {
+    this.isOver = true
     for (const { retries } of this.recalls.values()) retries.end()
     this.recalls.clear()
   }

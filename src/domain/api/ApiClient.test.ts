@@ -7,6 +7,7 @@ import { ApiClient } from './ApiClient'
 import { type ApiResponse, isUnclear } from './ApiResponse'
 import { AccountManager } from './credentials/AccountManager'
 import { TokenStorage } from './credentials/TokenStorage'
+import { lookIfUnclear } from './lookIfUnclear'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -180,6 +181,17 @@ describe('equal questions', () => {
     const waiting = api.get('/user/me')
     api.setToken('bea')
     expect((await settled(waiting)).code).toBe(-1)
+    expect(requests).toHaveLength(1)
+  })
+
+  test('that got no answer are not asked again for the next account', async () => {
+    const { api, requests } = client(() => ({ after: 50, status: 502 }))
+    api.setToken('ann')
+    const join = () => api.post('/chat/1/join')
+    const joining = join()
+    await vi.advanceTimersByTimeAsync(1)
+    api.setToken('bea')
+    await settled(joining.then((reply) => lookIfUnclear(reply, async () => (await join()).data)))
     expect(requests).toHaveLength(1)
   })
 })

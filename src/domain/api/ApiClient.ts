@@ -203,7 +203,7 @@ export class ApiClient {
       if (error instanceof ApiFailure) {
         const response = failureResponse<T>(error)
         if (credential === this.credential) this.noticePhoneDemand(call, response)
-        return response
+        return credential.ended && this.hasToken ? { ...response, isOvertaken: true } : response
       }
       console.debug(`[API] Unexpected error in ${call.method} ${call.path}:`, error)
       return deviceFailure('unexpected')

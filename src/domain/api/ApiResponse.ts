@@ -11,6 +11,8 @@ export interface ApiResponse<T = unknown> {
   readonly notSent?: true
   /** It came from something in between, such as a proxy with a page of its own: no word of the server. */
   readonly isForeign?: true
+  /** Somebody else has signed in since: whatever is asked now is asked in their name. */
+  readonly isOvertaken?: true
 }
 
 /** The server never gave a usable answer: what was cached stays valid. */

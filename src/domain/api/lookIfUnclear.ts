@@ -9,6 +9,6 @@ export async function lookIfUnclear<T>(
   reply: ApiResponse<T>,
   look: () => Promise<T | false | undefined>,
 ): Promise<ApiResponse<T>> {
-  const found = isUnclear(reply) && (await look())
+  const found = isUnclear(reply) && !reply.isOvertaken && (await look())
   return found ? { code: 0, message: '', data: found } : reply
 }

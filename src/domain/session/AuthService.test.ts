@@ -460,6 +460,17 @@ describe('signing out', () => {
     expect(auth.state.status).toBe(code === 0 ? 'unauthenticated' : 'authenticated')
   })
 
+  test('for good, under a session that had ended elsewhere, does not pass for done', async () => {
+    let hasEnded = false
+    const { auth } = await startSignedIn('ann', () => (hasEnded ? { status: 401 } : undefined))
+    hasEnded = true
+    const deletion = auth.deleteAccount('123456')
+    await settle()
+    expect((await deletion).code).toBe(401)
+    const error = 'Session expired. Please log in again.'
+    expect(auth.state).toEqual({ status: 'unauthenticated', error })
+  })
+
   test('waits no longer than five seconds for the server', async () => {
     const { auth } = await startSignedIn('ann', (path) =>
       path === '/auth/logout' ? { after: 60_000 } : undefined,

@@ -145,7 +145,9 @@ test('several conversations are picked to be read or removed', async () => {
 test('the inbox begins with all conversations, whichever folder was open before', async () => {
   const { container } = await openInbox('Ben')
   await expect.element(rowOf('Ben')).toBeVisible()
-  container.notifier(folderProvider).selectFolder(3)
+  const folders = container.notifier(folderProvider)
+  await folders.loaded
+  folders.selectFolder(3)
   await expect.element(rowOf('Ben')).not.toBeInTheDocument()
   showPage(container, <ChatPage />)
   await expect.element(rowOf('Ben')).toBeVisible()

@@ -1,6 +1,6 @@
 import './core/theme/theme.css'
 import './platform/olderEngines'
-import { bootstrapApp } from './bootstrap/bootstrapApp'
+import { bootstrapApp } from '@/app/bootstrapApp'
 
 if (import.meta.env.DEV && window.location.pathname === '/dev/components') {
   void import('./dev/showComponents').then(({ showComponents }) => showComponents())

@@ -1,6 +1,6 @@
 import type { Container } from '@/core/container/Container'
 import { Retries } from '@/core/utils/Retries'
-import { isRefused } from '@/domain/chatService/isRefused'
+import { isRefused } from '@/domain/api/isRefused'
 import { e2eeServiceProvider } from '@/domain/e2ee/e2eeServiceProvider'
 import { KeyRequestError } from '@/domain/e2ee/KeyRequestError'
 import { systemSettingsServiceProvider } from '@/domain/serverSettings/systemSettingsServiceProvider'

@@ -3,7 +3,7 @@ import type { Container } from '@/core/container/Container'
 import { chatListProvider } from '@/domain/chats/chatListProvider'
 import { inboxUnreadProvider } from '@/domain/chats/inboxUnreadProvider'
 import { accountProvider } from '@/domain/session/authServiceProvider'
-import { setLauncherBadge } from '@/platform/badge'
+import { setLauncherBadge } from '@/platform/setLauncherBadge'
 
 /** Shows the number of unread messages on the launcher's icon and in the tab's title. */
 export function setupUnreadBadgeSync(container: Container): () => void {

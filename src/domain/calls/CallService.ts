@@ -13,14 +13,14 @@ import { EndedCalls } from './records/EndedCalls'
 import { CallSession } from './session/CallSession'
 import { type AnswerOptions, answerCall } from './steps/answerCall'
 import { followSignal } from './steps/followSignal'
+import { Invitations } from './steps/Invitations'
 import { placeCall } from './steps/placeCall'
-import { Invitations } from './steps/receiveCall'
 import { replayAnswer } from './steps/replayAnswer'
 import { reportCancellation, reportEnd, reportRefusal } from './steps/reports'
+import { followSystemEvent } from './system/followSystemEvent'
 import { nativeCallUuid } from './system/nativeCallUuid'
 import { restoreSystemCall } from './system/restoreSystemCall'
 import { settleNativeAction } from './system/settleNativeAction'
-import { followSystemEvent } from './system/systemEvents'
 
 /** The one call between two people that this client handles. Its pages only watch. */
 export class CallService extends Notifier<CallServiceState> implements Phone {

@@ -10,6 +10,7 @@ import {
   unsupportedType,
   wantsOtherMode,
 } from '@/domain/api/encryptionTexts'
+import { isRefused } from '@/domain/api/isRefused'
 import { refusalReasons } from '@/domain/api/refusalReasons'
 import { E2EEPayload } from '@/domain/e2ee/E2EEPayload'
 import type { E2EEService, MessageSecret } from '@/domain/e2ee/E2EEService'
@@ -17,7 +18,6 @@ import { KeyRequestError } from '@/domain/e2ee/KeyRequestError'
 import { kindFacts, kindOfWire } from '@/domain/kinds/messageKinds'
 import { PrivateMedia } from '@/domain/media/PrivateMedia'
 import type { SystemSettingsService } from '@/domain/serverSettings/SystemSettingsService'
-import { isRefused } from './isRefused'
 import { Chat } from './models/Chat'
 
 /** A message on its way out, in both forms in which it may travel. */

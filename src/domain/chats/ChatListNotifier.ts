@@ -15,11 +15,11 @@ import {
   type NewPrivateChat,
 } from './list/creating'
 import { deleteChat, followDeletions, hideChat } from './list/deleting'
+import { followStoredMessages } from './list/followStoredMessages'
 import { type LoadOptions, loadFromServer, silentRefresh } from './list/loading'
 import { markAsRead, toggleMute, togglePin, toggleUnread } from './list/marks'
 import { type JoinResult, joinChat, type LeaveResult, leaveChat } from './list/membership'
 import { type OwnMessage, renamePeer, showOwnMessage } from './list/ownChanges'
-import { followStoredMessages } from './list/storedMessages'
 
 /** Every conversation of the signed-in user, and everything that can be done with them. */
 export class ChatListNotifier extends ChatList {

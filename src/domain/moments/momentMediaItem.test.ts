@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { apiOrigin } from '@/core/constants/hosts'
-import { messageContentOf } from '@/domain/messages/sending/messageContentOf'
+import { messageContentOf } from '@/domain/messages/outbox/messageContentOf'
 import { momentMediaItem } from './momentMediaItem'
 
 test('a photo of a moment is the same favourite on every device, and can be forwarded', async () => {

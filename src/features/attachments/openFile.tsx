@@ -1,6 +1,6 @@
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
-import { extensionOf } from '@/domain/messages/sending/mimeTypeOf'
+import { extensionOf } from '@/domain/media/mimeTypeOf'
 import { messageFiles } from '@/domain/storage/messageFiles'
 import { mediaPageOptions } from '@/features/mediaViewer/mediaPageOptions'
 import { localFiles } from '@/platform/localFiles'

@@ -1,4 +1,4 @@
-import { extensionOf, mimeTypeOf } from '@/domain/messages/sending/mimeTypeOf'
+import { extensionOf, mimeTypeOf } from '@/domain/media/mimeTypeOf'
 
 /** Besides those that messages tell of. */
 const types = new Map([

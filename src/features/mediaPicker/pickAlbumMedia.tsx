@@ -5,9 +5,9 @@ import { hasPhotoLibrary, photoLibrary } from '@/platform/photoLibrary'
 import { pickFiles } from '@/platform/pickFiles'
 import { lazyView } from '@/shared/router/lazyView'
 import { rootNavigator } from '@/shared/router/StackNavigator'
-import { selectUpTo } from './selectUpTo'
+import { selectUpTo } from './library/selectUpTo'
 
-const AlbumPicker = lazyView(async () => (await import('./AlbumPicker')).AlbumPicker)
+const AlbumPicker = lazyView(async () => (await import('./library/AlbumPicker')).AlbumPicker)
 
 /** Lets the user choose up to so many photos out of the albums of this device. */
 export async function pickPhotos(most: number): Promise<readonly LocalFile[]> {

@@ -5,7 +5,7 @@ import { lazyView } from '@/shared/router/lazyView'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 
 const RecentMediaPicker = lazyView(
-  async () => (await import('./RecentMediaPicker')).RecentMediaPicker,
+  async () => (await import('./library/RecentMediaPicker')).RecentMediaPicker,
 )
 
 /** Lets the user choose photos and videos of this device; none when the choice was cancelled. */

@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { SyncedGif, type SyncedGifProps } from '@/shared/widgets/media/SyncedGif'
+import { SaveButton } from './actions/SaveButton'
 import { MediaPage } from './MediaPage'
 import { ZoomStage } from './photo/ZoomStage'
-import { SaveButton } from './SaveButton'
 
 type Props = Pick<SyncedGifProps, 'source' | 'sentAt' | 'playsOnce'> & {
   /** What it shows, for screen readers. */

@@ -3,10 +3,10 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import type { MessageItem } from '@/domain/messages/MessageItem'
 import { messageListProvider } from '@/domain/messages/messageListProvider'
 import { mediaName } from '@/domain/messages/texts/mediaName'
-import { MediaActions } from './MediaActions'
-import { MediaGone } from './MediaGone'
+import { MediaActions } from './actions/MediaActions'
 import { MediaPage } from './MediaPage'
-import { MessageMedia } from './MessageMedia'
+import { MediaGone } from './stage/MediaGone'
+import { MessageMedia } from './stage/MessageMedia'
 
 /** The picture or video of one message alone; it goes when the message burns. */
 export function MessageMediaPage({ message }: { message: MessageItem }) {

@@ -1,7 +1,7 @@
 import { mediaImageVariant } from '@/domain/media/mediaImageVariant'
+import { SaveButton } from './actions/SaveButton'
 import { MediaPage } from './MediaPage'
 import { ZoomablePhoto } from './photo/ZoomablePhoto'
-import { SaveButton } from './SaveButton'
 
 interface Props {
   source: string

@@ -1,7 +1,7 @@
 import { useNotifier } from '@/core/container/react'
+import { MoreButton } from './actions/MoreButton'
+import { SaveButton } from './actions/SaveButton'
 import { MediaPage } from './MediaPage'
-import { MoreButton } from './MoreButton'
-import { SaveButton } from './SaveButton'
 import { VideoPlayer } from './video/VideoPlayer'
 import { videoPlaybackProvider } from './video/videoPlaybackProvider'
 

@@ -1,7 +1,7 @@
 import { FreshRuns } from '@/core/utils/FreshRuns'
 import { Retries } from '@/core/utils/Retries'
+import { isRefused } from '@/domain/api/isRefused'
 import { closedMessageText, isClosedMessageText } from '@/domain/chatService/closedMessageText'
-import { isRefused } from '@/domain/chatService/isRefused'
 import type { UserChat } from '@/domain/chatService/models/UserChat'
 import { kindOfWire, messageKinds } from '@/domain/kinds/messageKinds'
 import type { ChatItem } from '../ChatItem'

@@ -1,6 +1,6 @@
 import { Deferred } from '@/core/utils/Deferred'
+import { isRefused } from '@/domain/api/isRefused'
 import type { ChatListResponse } from '@/domain/chatService/conversationOperations'
-import { isRefused } from '@/domain/chatService/isRefused'
 import type { ChatList } from './ChatList'
 import { ListRequest } from './ListRequest'
 

@@ -1,7 +1,7 @@
 import { Fields, isObject } from '@/core/utils/json'
+import { isRefused } from '@/domain/api/isRefused'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import { lookIfUnclear } from '@/domain/api/lookIfUnclear'
-import { isRefused } from '@/domain/chatService/isRefused'
 import { ChatRole } from '@/domain/chatService/models/ChatRole'
 import { ChatItem } from '../ChatItem'
 import type { ChatList } from './ChatList'

@@ -3,7 +3,7 @@ import { FreshRuns } from '@/core/utils/FreshRuns'
 import { Listeners } from '@/core/utils/Listeners'
 import { Retries } from '@/core/utils/Retries'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
-import { isRefused } from '@/domain/chatService/isRefused'
+import { isRefused } from '@/domain/api/isRefused'
 import { type Preferences, preferences } from '@/platform/preferences'
 import { type DeletingChats, Deletion } from './Deletion'
 

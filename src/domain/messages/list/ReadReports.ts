@@ -1,6 +1,6 @@
 import { Timer } from '@/core/utils/Timer'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
-import { isRefused } from '@/domain/chatService/isRefused'
+import { isRefused } from '@/domain/api/isRefused'
 
 /** Messages that arrive together are reported together; milliseconds. */
 const PAUSE_MS = 300

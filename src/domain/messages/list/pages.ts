@@ -1,5 +1,5 @@
 import type { ApiResponse } from '@/domain/api/ApiResponse'
-import { isRefused } from '@/domain/chatService/isRefused'
+import { isRefused } from '@/domain/api/isRefused'
 import { MESSAGE_PAGE } from '@/domain/chatService/messageOperations'
 import type { Message } from '@/domain/chatService/models/Message'
 import { fromApiMessage } from '../fromApiMessage'

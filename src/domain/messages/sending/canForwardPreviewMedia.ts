@@ -1,5 +1,5 @@
+import { remoteVideoAsset } from '@/domain/media/videoAssets'
 import { isUnsent, type MessageItem } from '../MessageItem'
-import { remoteVideoAsset } from './videoAssets'
 
 /** Whether the viewer offers to send a picture or video on. */
 export function canForwardPreviewMedia(row: MessageItem): boolean {

@@ -1,10 +1,10 @@
 import type { MessageList } from '../list/MessageList'
 import { mediaHidden } from '../list/mediaWindow'
 import type { MessageItem } from '../MessageItem'
+import { messageContentOf } from '../outbox/messageContentOf'
 import type { Outcome } from '../outbox/Outbox'
 import { copyFor } from '../outbox/ownRow'
 import { canForwardPreviewMedia } from './canForwardPreviewMedia'
-import { messageContentOf } from './messageContentOf'
 import { sendForAnswer } from './sendForAnswer'
 
 /** They arrive in this order. Answers what became of each. */

@@ -1,7 +1,7 @@
 import { fill, localized } from '@/core/i18n/localized'
 import { clockText } from '@/core/utils/clockText'
+import { isGifRow } from '../isGifRow'
 import type { MessageItem } from '../MessageItem'
-import { isGifRow } from '../sending/isGifRow'
 
 /** What a picture or video is called where it is only heard: "Photo from Bob, 10:53". */
 export function mediaName(message: MessageItem): string {

@@ -1,5 +1,5 @@
 import { resolveSystemMessageText } from './resolveSystemMessageText'
-import { systemSentence } from './systemSentences'
+import { systemSentence } from './systemSentence'
 
 const isObjectText = (text: string) => text.startsWith('{') && text.endsWith('}')
 

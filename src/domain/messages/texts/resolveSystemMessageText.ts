@@ -1,6 +1,6 @@
 import { Fields, isObject, parseJson } from '@/core/utils/json'
-import { endedMeetingText, meetingKind, withTitle } from './meetingTexts'
-import { systemSentence } from './systemSentences'
+import { endedMeetingText, meetingKind, withTitle } from './endedMeetingText'
+import { systemSentence } from './systemSentence'
 import { systemText } from './systemTexts'
 
 interface Reader {

@@ -1,9 +1,9 @@
 import { ApiConfig } from '@/domain/api/ApiConfig'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
+import { isGifFile } from '@/domain/media/chatGif'
+import { prepareChatPhoto } from '@/domain/media/prepareChatPhoto'
 import { RecentUpload } from '@/domain/media/RecentUpload'
 import type { UploadService } from '@/domain/media/UploadService'
-import { isGifFile } from '@/domain/messages/sending/chatGif'
-import { prepareChatPhoto } from '@/domain/messages/sending/prepareChatPhoto'
 import { messageFiles } from '@/domain/storage/messageFiles'
 import { type LocalFile, localFiles } from '@/platform/localFiles'
 

@@ -9,8 +9,8 @@ import CameraOffIcon from '~icons/ic/round-videocam-off'
 import QuietIcon from '~icons/ic/round-volume-off'
 import { callSoundOf } from '../callSound'
 import { useCallActions } from '../useCallActions'
-import { VoiceCallAction } from '../VoiceCallAction'
 import styles from './CallControls.module.css'
+import { VoiceCallAction } from './VoiceCallAction'
 
 interface Props {
   state: CallServiceState

@@ -8,8 +8,8 @@ import CameraIcon from '~icons/ic/round-videocam'
 import CameraOffIcon from '~icons/ic/round-videocam-off'
 import { callSoundOf } from '../callSound'
 import { useCallActions } from '../useCallActions'
-import { VoiceCallAction } from '../VoiceCallAction'
 import styles from './DesktopCallControls.module.css'
+import { VoiceCallAction } from './VoiceCallAction'
 
 /** The buttons of a call at a desk: each says what a click does. */
 export function DesktopCallControls({ state }: { state: CallServiceState }) {

@@ -1,6 +1,6 @@
 import { useWatch } from '@/core/container/react'
+import type { ChatCountdown } from '@/domain/messages/ChatCountdown'
 import { secondsLeftProvider } from '@/domain/messages/secondsLeftProvider'
-import type { ChatCountdown } from '@/domain/messages/sending/ChatCountdown'
 import styles from './CountdownBubble.module.css'
 import { CountdownFace } from './countdown/CountdownFace'
 import type { BubbleProps } from './MessageBubble'

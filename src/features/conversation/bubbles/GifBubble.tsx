@@ -1,5 +1,5 @@
+import { gifDisplayCaption } from '@/domain/media/chatGif'
 import { isUnsent, type MessageItem } from '@/domain/messages/MessageItem'
-import { gifDisplayCaption } from '@/domain/messages/sending/chatGif'
 import { MessageGif } from '@/shared/widgets/media/MessageGif'
 import FailedIcon from '~icons/ic/round-error-outline'
 import WaitingIcon from '~icons/ic/round-hourglass-empty'

@@ -1,5 +1,5 @@
+import { ChatCountdown } from '@/domain/messages/ChatCountdown'
 import { isUnsent, type MessageItem } from '@/domain/messages/MessageItem'
-import { ChatCountdown } from '@/domain/messages/sending/ChatCountdown'
 import { CountdownBubble } from './CountdownBubble'
 import { EmojiBubble } from './EmojiBubble'
 import type { BubbleProps } from './MessageBubble'

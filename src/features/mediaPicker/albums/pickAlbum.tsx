@@ -5,7 +5,7 @@ import { useClose } from '@/shared/router/page'
 import { showSheet } from '@/shared/widgets/showDialog'
 import AlbumIcon from '~icons/ic/outline-photo-library'
 import CheckIcon from '~icons/ic/round-check'
-import { LibraryThumbnail } from '../LibraryThumbnail'
+import { LibraryThumbnail } from '../library/LibraryThumbnail'
 import styles from './pickAlbum.module.css'
 
 /** Lets the user choose among the albums of the device. */

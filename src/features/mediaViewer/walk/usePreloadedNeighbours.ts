@@ -2,8 +2,8 @@ import { useEffect } from 'react'
 import { useContainer } from '@/core/container/react'
 import { mediaImageVariant } from '@/domain/media/mediaImageVariant'
 import { preloadPicture } from '@/domain/media/preloadPicture'
+import { isGifRow } from '@/domain/messages/isGifRow'
 import type { MessageItem } from '@/domain/messages/MessageItem'
-import { isGifRow } from '@/domain/messages/sending/isGifRow'
 
 /** The next swipe shall show something at once, whichever way it goes. */
 export function usePreloadedNeighbours(items: readonly MessageItem[], index: number): void {

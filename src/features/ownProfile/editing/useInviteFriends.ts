@@ -6,7 +6,7 @@ import { publicIdentityValue } from '@/core/utils/publicIdentity'
 import { systemSettingsProvider } from '@/domain/serverSettings/systemSettingsProvider'
 import { systemSettingsServiceProvider } from '@/domain/serverSettings/systemSettingsServiceProvider'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
-import { copyId } from '@/features/profiles/copyId'
+import { copyId } from '@/shared/utils/copyId'
 
 /** Copies the link by which new people come to the user, if there is one. */
 export function useInviteFriends(): () => Promise<void> {

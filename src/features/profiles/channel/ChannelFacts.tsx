@@ -1,9 +1,9 @@
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
 import type { Chat } from '@/domain/chatService/models/Chat'
+import { copyId } from '@/shared/utils/copyId'
 import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
 import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
-import { copyId } from '../copyId'
 
 /** What the channel is about and how others find it. */
 export function ChannelFacts({ chat }: { chat: Chat | undefined }) {

@@ -7,11 +7,11 @@ import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { Chat } from '@/domain/chatService/models/Chat'
 import { sendReport } from '@/domain/reports/sendReport'
 import { useOpenCheck } from '@/shared/router/page'
+import { copyId } from '@/shared/utils/copyId'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
 import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
 import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import ShareIcon from '~icons/ic/round-share'
-import { copyId } from '../copyId'
 import { channelLink } from './channelLink'
 
 interface Props {

@@ -6,7 +6,7 @@ import type { ChatMediaItem } from '@/domain/chatService/models/ChatMediaItem'
 import { copyText } from '@/platform/clipboard'
 import { FileTile } from '@/shared/widgets/files/FileTile'
 import { SharedRow } from './SharedRow'
-import { sharedBy } from './sharedFacts'
+import { sharedBy } from './sharedBy'
 
 /** A shared file; a tap copies its link. */
 export function FileRow({ item }: { item: ChatMediaItem }) {

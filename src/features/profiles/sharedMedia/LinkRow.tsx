@@ -3,7 +3,7 @@ import type { ChatMediaItem } from '@/domain/chatService/models/ChatMediaItem'
 import { clampLines } from '@/shared/utils/clampLines'
 import LinkIcon from '~icons/ic/round-link'
 import styles from './LinkRow.module.css'
-import { sharedBy } from './sharedFacts'
+import { sharedBy } from './sharedBy'
 
 export const linksOf = ({ text = '' }: ChatMediaItem) => LinkUtils.extractLinks(text)
 

@@ -10,7 +10,7 @@ import BrokenIcon from '~icons/ic/outline-broken-image'
 import MissingIcon from '~icons/ic/outline-image'
 import PlayIcon from '~icons/ic/round-play-arrow'
 import styles from './MediaRow.module.css'
-import { sharedBy } from './sharedFacts'
+import { sharedBy } from './sharedBy'
 
 const PhotoPage = lazyView(async () => (await import('@/features/mediaViewer/PhotoPage')).PhotoPage)
 const VideoPage = lazyView(async () => (await import('@/features/mediaViewer/VideoPage')).VideoPage)

@@ -12,7 +12,7 @@ import MicIcon from '~icons/ic/round-mic'
 import PlayIcon from '~icons/ic/round-play-circle'
 import StopIcon from '~icons/ic/round-stop-circle'
 import { SharedRow } from './SharedRow'
-import { sharedBy } from './sharedFacts'
+import { sharedBy } from './sharedBy'
 import styles from './VoiceRow.module.css'
 
 interface Props {

@@ -2,18 +2,18 @@ import { useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized, type Texts } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
-import {
-  clearCache,
-  clearMediaCache,
-  MEDIA_CACHE_LIMIT,
-  storageInfoProvider,
-} from '@/domain/media/storageInfoProvider'
 import { PreferenceCaption } from '@/shared/widgets/rows/PreferenceCaption'
 import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
 import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
 import { PreferenceSurface } from '@/shared/widgets/rows/PreferenceSurface'
 import { Spinner } from '@/shared/widgets/Spinner'
 import { manageStorage } from './manageStorage'
+import {
+  clearCache,
+  clearMediaCache,
+  MEDIA_CACHE_LIMIT,
+  storageInfoProvider,
+} from './storageInfoProvider'
 import { storageSizeText } from './storageSizeText'
 import { UsageOverview } from './UsageOverview'
 import { useClearing } from './useClearing'

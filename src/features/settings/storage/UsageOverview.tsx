@@ -1,7 +1,7 @@
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { text } from '@/core/i18n/text'
-import type { StorageInfo } from '@/domain/media/storageInfoProvider'
 import styles from './storage.module.css'
+import type { StorageInfo } from './storageInfoProvider'
 import { storageSizeText } from './storageSizeText'
 
 interface Props {

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react'
 import { text } from '@/core/i18n/text'
-import type { StorageInfo } from '@/domain/media/storageInfoProvider'
 import { showActionSheet } from '@/shared/widgets/MobileActionSheet'
 import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
 import { PreferenceRow } from '@/shared/widgets/rows/PreferenceRow'
@@ -9,6 +8,7 @@ import ImageIcon from '~icons/ic/round-image'
 import FileIcon from '~icons/ic/round-insert-drive-file'
 import VideoIcon from '~icons/ic/round-videocam'
 import styles from './storage.module.css'
+import type { StorageInfo } from './storageInfoProvider'
 import { storageSizeText } from './storageSizeText'
 
 /** Shows what takes how much room. Answers true when the user wants to clear the cache. */

@@ -3,9 +3,9 @@ import { useContainer } from '@/core/container/react'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
 import { text } from '@/core/i18n/text'
-import { storageInfoProvider } from '@/domain/media/storageInfoProvider'
 import { useOpenCheck } from '@/shared/router/page'
 import { confirmSetting } from '@/shared/widgets/rows/confirmSetting'
+import { storageInfoProvider } from './storageInfoProvider'
 
 interface Clearing {
   title: string

@@ -8,7 +8,7 @@ import { isOnButton } from '@/shared/utils/isOnButton'
 import { KeyPad, type PadKey } from '../keypad/KeyPad'
 import { useHardwareKeys } from '../keypad/useHardwareKeys'
 import styles from './AmountSheet.module.css'
-import { afterKey } from './amountKeys'
+import { afterKey } from './afterKey'
 
 interface Props {
   title: string

@@ -18,8 +18,8 @@ import ChatIcon from '~icons/ic/outline-chat-bubble-outline'
 import { Card } from '../amount/Card'
 import { showWalletNote } from '../home/showWalletNote'
 import type { useMoneyRequest } from '../useMoneyRequest'
-import { launchOnlinePayPayload } from './onlinePay'
-import styles from './onlinePay.module.css'
+import { launchOnlinePayPayload } from './launchOnlinePayPayload'
+import styles from './launchOnlinePayPayload.module.css'
 import { rechargeTexts } from './rechargeTexts'
 
 interface Props {

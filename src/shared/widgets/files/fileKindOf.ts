@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react'
-import { extensionOf } from '@/domain/messages/sending/mimeTypeOf'
+import { extensionOf } from '@/domain/media/mimeTypeOf'
 import AudioIcon from '~icons/ic/round-audio-file'
 import DocumentIcon from '~icons/ic/round-description'
 import ZipIcon from '~icons/ic/round-folder-zip'

@@ -1,5 +1,5 @@
+import { isCountdownGif } from '@/domain/media/chatGif'
 import type { MessageItem } from '@/domain/messages/MessageItem'
-import { isCountdownGif } from '@/domain/messages/sending/chatGif'
 import { SyncedGif, type SyncedGifProps } from './SyncedGif'
 
 type Props = { message: MessageItem } & Pick<SyncedGifProps, 'isLarge' | 'alt' | 'onLoad'>

@@ -1,4 +1,4 @@
-import { composesPlainWords } from '@/platform/inputMethod'
+import { composesPlainWords } from '@/platform/composesPlainWords'
 
 const letters = new Intl.Segmenter(undefined, { granularity: 'grapheme' })
 

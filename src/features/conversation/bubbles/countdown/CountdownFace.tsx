@@ -1,6 +1,6 @@
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { fill, localized, type Texts } from '@/core/i18n/localized'
-import type { ChatCountdown } from '@/domain/messages/sending/ChatCountdown'
+import type { ChatCountdown } from '@/domain/messages/ChatCountdown'
 import EndedIcon from '~icons/ic/outline-check-circle'
 import TimerIcon from '~icons/ic/outline-timer'
 import styles from './CountdownFace.module.css'

@@ -7,7 +7,7 @@ import type { GetuiDiagnostics } from '@/domain/alerts/pushes/GetuiDiagnostics'
 import { pushNotificationServiceProvider } from '@/domain/alerts/pushes/pushNotificationServiceProvider'
 import { useOpenCheck } from '@/shared/router/page'
 import { SwitchRow } from '@/shared/widgets/rows/SwitchRow'
-import { askGetuiConsent } from './GetuiConsent'
+import { askGetuiConsent } from './askGetuiConsent'
 import { getuiDiagnosticsProvider } from './getuiDiagnosticsProvider'
 
 interface Props {

@@ -20,7 +20,7 @@ fakeShell('ios', { NativeChannels: { invoke }, Network: { getStatus } })
 // They look for the shell when they are loaded.
 const { createContainer } = await import('@/core/container/Container')
 const { showPage } = await import('@/testing/startClient')
-const { pickMedia, pickPicture } = await import('./pickMedia')
+const { pickMedia, pickPicture } = await import('../pickMedia')
 
 const photos = page.getByRole('button', { name: '图片' })
 const videos = page.getByRole('button', { name: '视频' })

@@ -1,7 +1,7 @@
 import { Fields } from '@/core/utils/json'
 import type { Uploader } from '@/domain/api/Uploader'
 import { type Upload, uploadFile } from '@/domain/media/uploadFile'
-import { SendFailure } from './SendFailure'
+import { SendFailure } from '../SendFailure'
 
 /** Brings a file to the server that a message needs, and answers how large it is there. */
 export async function uploadForMessage(

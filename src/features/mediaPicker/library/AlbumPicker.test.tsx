@@ -30,7 +30,7 @@ fakeShell('ios', { NativeChannels: { invoke }, Network: { getStatus }, Haptics }
 // They look for the shell when they are loaded.
 const { createContainer } = await import('@/core/container/Container')
 const { showPage } = await import('@/testing/startClient')
-const { pickPhotos, pickVideo } = await import('./pickAlbumMedia')
+const { pickPhotos, pickVideo } = await import('../pickAlbumMedia')
 
 const photos = page.getByRole('button', { name: '图片' })
 const button = (name: string) => page.getByRole('button', { name, exact: true })

@@ -1,8 +1,8 @@
 import { localized } from '@/core/i18n/localized'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import { SendFailure } from './SendFailure'
-import { UnusableVideo } from './UnusableVideo'
-import { VideoUploadFailure } from './VideoUploadFailure'
+import { UnusableVideo } from './uploads/UnusableVideo'
+import { VideoUploadFailure } from './uploads/VideoUploadFailure'
 
 const interrupted = [-1, 408, 499, 502, 503, 504]
 const LONGEST_MESSAGE = 80

@@ -1,8 +1,8 @@
 import { ImageCompressUtil } from '@/core/utils/ImageCompressUtil'
-import { withoutNotes } from '@/domain/media/withoutNotes'
 import { type LocalFile, localFiles } from '@/platform/localFiles'
 import type { PictureSize } from '@/platform/openPicture'
 import { readPictureSize } from '@/platform/readPictureSize'
+import { withoutNotes } from './withoutNotes'
 
 export interface PreparedPhoto {
   readonly file: LocalFile

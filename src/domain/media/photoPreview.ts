@@ -1,9 +1,9 @@
 import { ApiConfig } from '@/domain/api/ApiConfig'
 import type { Uploader } from '@/domain/api/Uploader'
-import { uploadFile } from '@/domain/media/uploadFile'
 import { encodeJpeg } from '@/platform/encodeJpeg'
 import type { LocalFile } from '@/platform/localFiles'
 import type { PictureSize } from '@/platform/openPicture'
+import { uploadFile } from './uploadFile'
 
 const SMALLEST_PHOTO = 160 * 1024
 const LONGER_SIDE = 480

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { SoleWindow } from './soleWindow'
+import { SoleWindow } from '@/platform/SoleWindow'
 
 test('one window at a time has the client; the next one can take it over', async () => {
   const [lostFirst, lostSecond] = [vi.fn(), vi.fn()]

@@ -1,8 +1,8 @@
 import { Fields } from '@/core/utils/json'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
+import { isRefused } from '@/domain/api/isRefused'
 import { MediaSession } from '@/domain/api/MediaSession'
 import type { Uploader } from '@/domain/api/Uploader'
-import { isRefused } from '@/domain/chatService/isRefused'
 import { uploadFile } from '@/domain/media/uploadFile'
 import { VideoUploadFailure } from './VideoUploadFailure'
 

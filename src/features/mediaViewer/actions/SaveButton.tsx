@@ -5,8 +5,8 @@ import { IconButton } from '@/shared/widgets/IconButton'
 import { Spinner } from '@/shared/widgets/Spinner'
 import DoneIcon from '~icons/ic/round-check'
 import SaveIcon from '~icons/ic/round-download'
-import { mediaSavingProvider } from './saving/mediaSavingProvider'
-import { type SavedKind, savingTexts } from './saving/savingTexts'
+import { mediaSavingProvider } from '../saving/mediaSavingProvider'
+import { type SavedKind, savingTexts } from '../saving/savingTexts'
 
 interface Props {
   source: string

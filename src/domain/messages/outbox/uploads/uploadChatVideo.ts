@@ -3,14 +3,14 @@ import type { Uploader } from '@/domain/api/Uploader'
 import type { MediaInfo } from '@/domain/chatService/models/MediaInfo'
 import { mp4UploadStream } from '@/domain/media/mp4UploadStream'
 import { uploadFile } from '@/domain/media/uploadFile'
+import { remoteVideoAsset, videoMime } from '@/domain/media/videoAssets'
+import { mobileVideoCover } from '@/domain/media/videoCover'
+import { videoLength } from '@/domain/media/videoLength'
 import { localFiles } from '@/platform/localFiles'
 import type { PictureSize } from '@/platform/openPicture'
 import { readPictureSize } from '@/platform/readPictureSize'
 import { UnusableVideo } from './UnusableVideo'
 import { uploadVideoStream } from './uploadVideoStream'
-import { remoteVideoAsset, videoMime } from './videoAssets'
-import { mobileVideoCover } from './videoCover'
-import { videoLength } from './videoLength'
 
 const COVER_WIDTH = 320
 const COVER_PATIENCE_MS = 3_000

@@ -1,4 +1,4 @@
-import { isNative } from './shell'
+import { isNative } from '@/platform/shell'
 
 /** The number on the launcher's icon; 0 removes it. */
 export async function setLauncherBadge(count: number): Promise<void> {

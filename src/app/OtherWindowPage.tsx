@@ -1,8 +1,8 @@
+import styles from '@/app/OtherWindowPage.module.css'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { Button } from '@/shared/widgets/Button'
 import { MobileStatusView } from '@/shared/widgets/MobileStatusView'
-import styles from './OtherWindowPage.module.css'
 
 /** In place of the client while another window runs it. */
 export function OtherWindowPage({ onUseHere }: { onUseHere: () => void }) {

@@ -1,4 +1,4 @@
-import type { ApiResponse } from '@/domain/api/ApiResponse'
+import type { ApiResponse } from './ApiResponse'
 
 /** The session has ended, the request took too long, too many came at once. */
 const passing = [401, 408, 429]

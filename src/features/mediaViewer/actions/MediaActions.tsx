@@ -1,8 +1,8 @@
 import type { MessageItem } from '@/domain/messages/MessageItem'
-import { useMediaActions } from './actions/useMediaActions'
+import { savedMediaOf } from '../saving/savedMediaOf'
 import { MoreButton } from './MoreButton'
 import { SaveButton } from './SaveButton'
-import { savedMediaOf } from './saving/savedMediaOf'
+import { useMediaActions } from './useMediaActions'
 
 /** What can be done with the picture or video that is shown. */
 export function MediaActions({ message }: { message: MessageItem }) {

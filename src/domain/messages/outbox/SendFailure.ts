@@ -1,5 +1,5 @@
 import type { ApiResponse } from '@/domain/api/ApiResponse'
-import { VideoUploadFailure } from './VideoUploadFailure'
+import { VideoUploadFailure } from './uploads/VideoUploadFailure'
 
 /** The server did not take a message, or gave no answer. */
 export class SendFailure extends Error {

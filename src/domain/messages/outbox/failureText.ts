@@ -1,6 +1,6 @@
 import { localized } from '@/core/i18n/localized'
+import { isRefused } from '@/domain/api/isRefused'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
-import { isRefused } from '@/domain/chatService/isRefused'
 import type { MessageItem } from '../MessageItem'
 import { answerIn } from './SendFailure'
 import { videoFailureText } from './videoFailureText'

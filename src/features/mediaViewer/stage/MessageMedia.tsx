@@ -1,13 +1,13 @@
 import { useState } from 'react'
 import { mediaImageVariant } from '@/domain/media/mediaImageVariant'
+import { isGifRow } from '@/domain/messages/isGifRow'
 import type { MessageItem } from '@/domain/messages/MessageItem'
-import { isGifRow } from '@/domain/messages/sending/isGifRow'
 import { mediaName } from '@/domain/messages/texts/mediaName'
 import { MessageGif } from '@/shared/widgets/media/MessageGif'
-import { useMediaActions } from './actions/useMediaActions'
-import { ZoomablePhoto } from './photo/ZoomablePhoto'
-import { ZoomStage } from './photo/ZoomStage'
-import { VideoPlayer } from './video/VideoPlayer'
+import { useMediaActions } from '../actions/useMediaActions'
+import { ZoomablePhoto } from '../photo/ZoomablePhoto'
+import { ZoomStage } from '../photo/ZoomStage'
+import { VideoPlayer } from '../video/VideoPlayer'
 
 interface Props {
   message: MessageItem

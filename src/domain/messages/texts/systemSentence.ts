@@ -1,5 +1,5 @@
 import { localized } from '@/core/i18n/localized'
-import { endedMeetingText, meetingKind, withTitle } from './meetingTexts'
+import { endedMeetingText, meetingKind, withTitle } from './endedMeetingText'
 import { fixedSentence, type SystemText, systemText } from './systemTexts'
 
 type Groups = Readonly<Record<string, string>>

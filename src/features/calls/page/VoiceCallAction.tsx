@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { Spinner } from '@/shared/widgets/Spinner'
-import { type CallButton, callButtonProps } from './callButtonProps'
+import { type CallButton, callButtonProps } from '../callButtonProps'
 import styles from './VoiceCallAction.module.css'
 
 interface Props extends CallButton {

@@ -11,7 +11,7 @@ import { Button } from '@/shared/widgets/Button'
 import { confirm, DialogContent } from '@/shared/widgets/DialogContent'
 import { QrCode } from '@/shared/widgets/QrCode'
 import { showDialog } from '@/shared/widgets/showDialog'
-import styles from './onlinePay.module.css'
+import styles from './launchOnlinePayPayload.module.css'
 import { rechargeTexts } from './rechargeTexts'
 
 /** The server names the page to open: only pages of the web and the two payment apps are one. */

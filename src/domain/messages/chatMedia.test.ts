@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
+import { gifDisplayCaption, isCountdownGif, isGifSource } from '@/domain/media/chatGif'
+import { remoteVideoAsset, videoMime } from '@/domain/media/videoAssets'
 import { ChatCountdown } from './ChatCountdown'
-import { gifDisplayCaption, isCountdownGif, isGifSource } from './chatGif'
-import { isLocalChatMedia } from './isLocalChatMedia'
-import { remoteVideoAsset, videoMime } from './videoAssets'
+import { isLocalChatMedia } from './outbox/isLocalChatMedia'
 
 test.each([
   ['/local/1/a.jpg', true],

@@ -95,7 +95,11 @@ test('the badges count unread messages and people who wait for an answer', async
 test('a tab that the server takes away is left', async () => {
   const container = await openClient('/circle')
   await standIn.changeSettings({ show_moment_tab: false })
-  await container.read(systemSettingsServiceProvider).getSettings({ forceRefresh: true })
+  const settings = container.read(systemSettingsServiceProvider)
+  // An answer that is on its way is from before.
+  await vi.waitUntil(
+    async () => !(await settings.getSettings({ forceRefresh: true })).showMomentTab,
+  )
   await expect.element(tab('朋友圈')).not.toBeInTheDocument()
   await expect.element(tab('发现')).toHaveAttribute('aria-current', 'page')
 })

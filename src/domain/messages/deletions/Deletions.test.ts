@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { Deferred } from '@/core/utils/Deferred'
 import type { ApiResponse } from '@/domain/api/ApiResponse'
 import { Message } from '@/domain/chatService/models/Message'
 import { keyValueStore } from '@/platform/KeyValueStore'
@@ -119,4 +120,19 @@ test('what the user has heard of as failed is not done later', async () => {
   await vi.runAllTimersAsync()
   await device.signIn('ann').run()
   expect(device.told).toHaveLength(1)
+})
+
+test('nothing is deleted in the name of whoever signs in while the server is being told', async () => {
+  const device = new Device()
+  const lost = new Deferred()
+  device.answer = () => lost.promise.then(() => reply(-1))
+  const here = device.signIn('ann')
+  for (const messageId of ['1', '2']) {
+    void here.tell({ kind: 'message', chatId: 'chat', messageId })
+    await vi.advanceTimersByTimeAsync(10)
+  }
+  here.dispose()
+  lost.resolve()
+  await vi.runAllTimersAsync()
+  expect(device.told).toEqual(['ann delete chat 1'])
 })

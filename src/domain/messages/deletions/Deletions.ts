@@ -88,6 +88,8 @@ export class Deletions {
 
   /** One after another. */
   private async tellAll(): Promise<void> {
+    // Asked for before somebody else signed in: it would go out in their name.
+    if (this.isOver) return
     for (const wish of this.wishes) {
       const reply = await this.carryOut(wish)
       if (this.isOver) return

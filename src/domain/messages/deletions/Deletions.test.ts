@@ -95,6 +95,21 @@ test.each<[string, Partial<Device['newest']>, Deletion['last'], boolean]>([
   expect(device.told).toEqual(isTold ? ['ann hide chat'] : [])
 })
 
+test('a conversation that went on while its deletion waited behind another one stays', async () => {
+  const device = new Device()
+  const lost = new Deferred()
+  device.answer = () => lost.promise.then(() => reply(-1))
+  const here = device.signIn('ann')
+  void here.tell({ kind: 'message', chatId: 'other', messageId: 'm' })
+  await vi.advanceTimersByTimeAsync(10)
+  void here.tell({ kind: 'chat', chatId: 'chat', last })
+  device.newest.seq = 8
+  device.answer = async () => reply(0)
+  lost.resolve()
+  await vi.runAllTimersAsync()
+  expect(device.told).toEqual(['ann delete other m', 'ann delete other m'])
+})
+
 test.each([
   [-1, 2],
   [429, 2],

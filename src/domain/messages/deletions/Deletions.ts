@@ -16,7 +16,7 @@ export interface DeletionsParts {
 
 interface Wish {
   readonly deletion: Deletion
-  /** The server may have heard of it long ago. */
+  /** The server may have heard of it long ago, and others may have written since. */
   isOld: boolean
 }
 
@@ -93,8 +93,11 @@ export class Deletions {
     for (const wish of this.wishes) {
       const reply = await this.carryOut(wish)
       if (this.isOver) return
-      wish.isOld = true
-      if (reply.code !== 0 && !isRefused(reply)) continue
+      if (reply.code !== 0 && !isRefused(reply)) {
+        // Those behind it have waited as long.
+        for (const waiting of this.wishes) waiting.isOld = true
+        continue
+      }
       if (reply.code !== 0) console.debug('[Message] Delete sync failed:', reply.message)
       this.wishes.delete(wish)
       void this.forget(wish.deletion)

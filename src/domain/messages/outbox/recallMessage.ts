@@ -1,3 +1,4 @@
+import { isRefused } from '@/domain/api/isRefused'
 import type { ChatService } from '@/domain/chatService/ChatService'
 import type { MessageItem } from '../MessageItem'
 
@@ -9,9 +10,8 @@ export async function recallMessage(
   chats: Pick<ChatService, 'revokeMessage' | 'deleteMessage'>,
   { chatId, id }: MessageItem,
 ): Promise<'recalled' | 'unknown' | 'unanswered'> {
-  const { code } = await chats.revokeMessage(chatId, id)
-  if (code < 0 || code === 401) return 'unanswered'
-  if (code !== 0) return 'unknown'
+  const reply = await chats.revokeMessage(chatId, id)
+  if (reply.code !== 0) return isRefused(reply) ? 'unknown' : 'unanswered'
   await chats.deleteMessage(chatId, id)
   return 'recalled'
 }

@@ -104,8 +104,8 @@ export class ChatList extends PacedNotifier<ChatListState> {
   readonly unknownChats: LiveMessage[] = []
   readonly unknownChatTimer = new Timer()
   isCatchingUp = false
-  /** Conversations that the user is just deleting. */
-  readonly deleting = new Set<string>()
+  /** By id, since when the user is deleting these conversations; milliseconds since 1970. */
+  readonly deleting = new Map<string, number>()
   /** By id, all that were taken out so far, also those that the list did not have yet. */
   readonly removals: string[] = []
 

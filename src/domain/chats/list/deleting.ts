@@ -16,7 +16,7 @@ export async function hideChat(list: ChatList, chatId: string): Promise<boolean>
 export async function deleteChat(list: ChatList, chatId: string): Promise<void> {
   if (!list.mounted) return
   const told = list.parts.deletions.tell(deletionOf(list, chatId))
-  list.deleting.add(chatId)
+  list.deleting.set(chatId, Date.now())
   list.removeChat(chatId)
   await Promise.all([told, list.cache.forget(chatId)])
   list.deleting.delete(chatId)

@@ -281,7 +281,10 @@ export class Outbox {
       return 'sent'
     } catch (error) {
       console.debug('[Message] Send error:', error)
-      return this.isCurrent(entry) ? this.fail(entry, error) : 'waits'
+      if (this.isCurrent(entry)) return this.fail(entry, error)
+      // Only the answer may have been lost: what was deleted on its way has come late.
+      this.recalls.arrived(entry.message.row.id)
+      return 'waits'
     }
   }
 

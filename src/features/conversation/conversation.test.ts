@@ -93,12 +93,28 @@ test('a conversation loses its mark only when its last message has come', async 
   }
   await visit()
   const row = { id: 'chat', name: 'Ben', type: 'private', unreadCount: 1 } as const
-  list.addChat(new ChatItem({ ...row, lastMessageSeq: 1 }))
+  list.addChat(new ChatItem({ ...row, lastMessage: 'Hello', lastMessageSeq: 1 }))
   messages.parts.chats.getMessages = async () => ({ code: -1, message: '' })
   expect(await visit()).toBe(1)
   const message = Message.fromJson({ msg_id: 'm1', seq: 1, sender_id: 'ben' })
   messages.parts.chats.getMessages = async () => ({ code: 0, message: '', data: [message] })
   expect(await visit()).toBe(0)
+})
+
+test('a mark that was set by hand goes also after the history was cleared', async () => {
+  const { container, list, messages } = await openClient()
+  const row = { id: 'chat', name: 'Ben', type: 'private', unreadCount: 1 } as const
+  list.addChat(new ChatItem({ ...row, lastMessageSeq: 7 }))
+  messages.parts.chats.getMessages = async () => ({ code: 0, message: '', data: [] })
+  const unmark = vi.spyOn(list.parts.chats, 'toggleUnread')
+  const { lifecycle } = fakeLifecycle()
+  const open = provider((ref) => new Conversation(ref, 'chat', 'ann', lifecycle))
+  const conversation = container.notifier(open)
+  conversation.open('private')
+  conversation.comeToTop()
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(list.findChatById('chat')?.unreadCount).toBeFalsy()
+  expect(unmark).toHaveBeenCalledOnce()
 })
 
 test('of two conversations, one above the other, the upper one is read', async () => {

@@ -240,6 +240,19 @@ test('an encrypted message that was edited during a gap gets its new words, howe
   expect(chats.syncMessages).toHaveBeenCalledTimes(2)
 })
 
+test('a conversation whose history was cleared is asked once for the words that it lacks', async () => {
+  const { list, chats, tell } = fakeInbox()
+  const cleared = { chat_id: 'a', last_msg_text: '', last_msg_seq: 7, last_msg_time: at(1) }
+  chats.getChatList.mockResolvedValue(chatListReply(cleared))
+  chats.syncMessages.mockResolvedValue({ code: 0, message: '', data: [] as never })
+  await list.initialize()
+  for (let gap = 0; gap < 3; gap++) {
+    await tell({ type: 'connected' })
+    await vi.advanceTimersByTimeAsync(1_000)
+  }
+  expect(chats.syncMessages).toHaveBeenCalledOnce()
+})
+
 test('who asks while an older answer is on its way gets a newer one', async () => {
   const inbox = fakeInbox()
   const answer = slowLoad(inbox)

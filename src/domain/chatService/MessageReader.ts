@@ -46,8 +46,18 @@ export class MessageReader {
     try {
       return Message.fromJson(await this.open(json))
     } catch {
-      const known = rememberedWords(await this.memory(String(json.msg_id)), json)
+      const known = await this.remembered(json)
       return known ? withWords(json, known) : withWords(json, closedNote(json), true)
+    }
+  }
+
+  private async remembered(json: JsonObject): Promise<JsonObject | undefined> {
+    const row = await this.memory(String(json.msg_id))
+    try {
+      return rememberedWords(row, json)
+    } catch {
+      // One spoilt field must not cost the whole page.
+      return undefined
     }
   }
 

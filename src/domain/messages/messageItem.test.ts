@@ -117,6 +117,7 @@ describe('a message that this device cannot open any more', () => {
 
   test.each<[string, Partial<MessageItem>, JsonObject, string]>([
     ['was edited since', {}, { edited_at }, note],
+    ['was edited, nobody knows when', {}, { edited_at: '' }, note],
     ['was edited before', { editedAt: new Date(edited_at) }, { edited_at }, 'Hi'],
     ['was closed before', { isClosed: true }, {}, note],
     ['stands in another conversation', { chatId: 'd' }, {}, note],

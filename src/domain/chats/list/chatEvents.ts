@@ -23,6 +23,7 @@ const handlers: Readonly<Record<string, Handler>> = {
   read_sync: receiveOwnReading,
   chat_deleted: remove,
   chat_hidden: remove,
+  message_deleted: outdated('list'),
   chat_history_cleared: receiveClearing,
   chat_left: endMembership,
   profile_updated: receiveOwnProfile,

@@ -84,6 +84,7 @@ const events: [frame: JsonObject & { type: string }, changes: Changes, renewed?:
   [
     { type: 'chat_history_cleared', chat_id: 'ben' },
     { ben: { lastMessage: '', lastMessageSender: '', lastMessageTime: now, unreadCount: 0 } },
+    ['list'],
   ],
   [{ type: 'chat_left', chat_id: 'team' }, { team: undefined }, ['detail team']],
   [{ type: 'profile_updated' }, {}, ['ownProfile', 'list']],

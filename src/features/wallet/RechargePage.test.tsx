@@ -61,7 +61,7 @@ test('whoever needs a phone number to pay online can bind one on the way', async
   await button('支付宝').click()
   await button('去绑定').click()
   await expect.element(page.getByRole('textbox', { name: '手机号' })).toBeVisible()
-  await button('返回').click()
+  await button('返回').last().click()
   await expect.element(button('支付宝')).toBeVisible()
 })
 

@@ -47,14 +47,17 @@ export function MomentDetailPage({ moment: given, writes = false }: Props) {
     if (writes) field.current?.focus()
   }, [writes])
 
+  const [wasGone] = useState(() => isGone(container.read(momentProvider), given))
   useEffect(
     () =>
       container.listen(
         momentProvider,
         (feed) => isGone(feed, given),
-        () => close(),
+        (isGoneNow) => isGoneNow !== wasGone && close(),
+        // The server may have said so before the page was ready to hear it.
+        { immediately: true },
       ),
-    [container, given, close],
+    [container, given, close, wasGone],
   )
 
   const showOptions = async () => {

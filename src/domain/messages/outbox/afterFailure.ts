@@ -1,8 +1,8 @@
 import { type ApiResponse, isUnanswered } from '@/domain/api/ApiResponse'
 import { isRefused } from '@/domain/api/isRefused'
+import { answerIn } from './BadAnswer'
 import type { Outcome } from './Outbox'
 import type { Outgoing } from './Outgoing'
-import { answerIn } from './SendFailure'
 
 /** Answers of "not now" in a row, after which the author has to send the message again. */
 const MAX_TRIES = 3

@@ -2,7 +2,7 @@ import { localized } from '@/core/i18n/localized'
 import { isRefused } from '@/domain/api/isRefused'
 import { localizeServerMessage } from '@/domain/api/localizeServerMessage'
 import type { MessageItem } from '../MessageItem'
-import { answerIn } from './SendFailure'
+import { answerIn } from './BadAnswer'
 import { videoFailureText } from './videoFailureText'
 
 /** Tells the user why a message was not sent, where sending it again would not help by itself. */

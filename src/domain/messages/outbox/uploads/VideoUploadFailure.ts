@@ -1,14 +1,6 @@
-import type { ApiResponse } from '@/domain/api/ApiResponse'
+import { BadAnswer } from '../BadAnswer'
 
 /** The server did not take a video. */
-export class VideoUploadFailure extends Error {
+export class VideoUploadFailure extends BadAnswer {
   override readonly name = 'VideoUploadFailure'
-  readonly code: number
-  readonly isForeign?: true
-
-  constructor({ code, message, isForeign }: ApiResponse) {
-    super(message)
-    this.code = code
-    this.isForeign = isForeign
-  }
 }

@@ -19,6 +19,8 @@ test('who is let off the list leaves it once the server agrees, and a failed loa
   const letGo = async () => {
     await button('移出黑名单').click()
     await page.getByRole('dialog').getByRole('button', { name: '移出黑名单' }).click()
+    // It has such a button, too.
+    await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   }
   await standIn.fault({ path: '/user/blocked/*', method: 'DELETE', refuse })
   await letGo()

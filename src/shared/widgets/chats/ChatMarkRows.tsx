@@ -12,12 +12,14 @@ export function ChatMarkRows({ chatId }: { chatId: string }) {
     <>
       <SwitchRow
         title={localized(texts.pin)}
-        on={row?.isPinned}
+        on={row?.isPinned ?? false}
+        disabled={!row}
         onChange={() => void runConversationPinAction(() => chats.togglePin(chatId))}
       />
       <SwitchRow
         title={localized(texts.mute)}
-        on={row?.isMuted}
+        on={row?.isMuted ?? false}
+        disabled={!row}
         onChange={() => void chats.toggleMute(chatId)}
       />
     </>

@@ -67,7 +67,7 @@ export class MomentNotifier extends Notifier<MomentState> {
       hear('moment_comment', 'momentComment'),
       hear('moment_reply', 'momentReply'),
       // What could not be loaded for want of a connection.
-      parts.socket.on(['connected', 'reconnected'], () => {
+      parts.socket.on('connected', () => {
         if (this.state.error) void this.loadMoments()
       }),
     ]

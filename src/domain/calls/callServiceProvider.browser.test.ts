@@ -10,7 +10,7 @@ test('whoever signs out leaves their call: the camera goes dark, and the server 
   const calls = container.notifier(callServiceProvider)
   const target = { uuid: ben.uuid, name: 'Ben', avatar: undefined }
   expect(await calls.startCall(target, 'video')).toBe(true)
-  const ownVideo = await vi.waitUntil(() => calls.state.ownVideo, { timeout: 10_000 })
+  const ownVideo = await vi.waitUntil(() => calls.state.ownVideo)
   expect(ownVideo.readyState).toBe('live')
 
   await container.notifier(authServiceProvider).logout()

@@ -165,13 +165,10 @@ test('older messages come while one scrolls up', async () => {
   await expect.element(page.getByText('Number 120.')).toBeInViewport()
 
   const timeline = document.querySelector('[data-timeline]')!
-  await vi.waitFor(
-    () => {
-      timeline.scrollTop = -timeline.scrollHeight
-      expect(page.getByText('Number 1.').elements()).toHaveLength(1)
-    },
-    { timeout: 15_000 },
-  )
+  await vi.waitFor(() => {
+    timeline.scrollTop = -timeline.scrollHeight
+    expect(page.getByText('Number 1.').elements()).toHaveLength(1)
+  })
 })
 
 test('older messages that could not be loaded are asked for by the user, or by the next connection', async () => {

@@ -49,7 +49,7 @@ test('a private picture keeps its place, is fetched once, and comes from the dis
   expect([box.width, box.height]).toEqual([200, 100])
   await expect.element(picture()).toBeVisible()
 
-  await vi.waitUntil(() => MediaDiskCache.instance.getFile(source), { timeout: 10_000 })
+  await vi.waitUntil(() => MediaDiskCache.instance.getFile(source))
   const { src } = picture().element() as HTMLImageElement
   container.invalidate(pictureProvider({ source, cache: true }))
   await expect.element(picture()).not.toHaveAttribute('src', src)

@@ -110,7 +110,7 @@ test('what a busy server turned away reaches it by itself', async () => {
     await tablet.load()
     expect(tablet.state.customEmojis[0]?.source).toContain('/uploads/images/')
     expect(tablet.state.installedPackIds).not.toContain('animated_faces')
-  }, 15_000)
+  })
 })
 
 test('what was undone before anybody knew that it had arrived stays undone', async () => {

@@ -3,6 +3,8 @@ import { page } from 'vitest/browser'
 import { showClient } from '@/testing/showClient'
 import { signedInContainer } from '@/testing/startClient'
 import { standIn } from '../../../../server/testing/standIn'
+// What opens in the tests: the code must not be loaded while they run.
+import './BindPhonePage'
 
 test('who has to bind a phone number comes to the conversations afterwards', async () => {
   onTestFinished(() => standIn.reset())

@@ -6,6 +6,8 @@ import { TokenStorage } from '@/domain/api/credentials/TokenStorage'
 import { authServiceProvider } from '@/domain/session/authServiceProvider'
 import { showClient } from '@/testing/showClient'
 import { standIn } from '../../../../server/testing/standIn'
+// What opens in the tests: the code must not be loaded while they run.
+import './RegisterPage'
 import { registerProvider } from './registerProvider'
 
 const KEYBOARD = 260

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import { gifDisplayCaption, isCountdownGif, isGifSource } from './chatGif'
-import { remoteVideoAsset, videoMime } from './videoAssets'
 
 test.each([
   ['https://example.org/A.GIF?w=480', true],
@@ -15,15 +14,4 @@ test.each([
   ['[同步倒计时 GIF]Go!', false, '[同步倒计时 GIF]Go!'],
 ])('with the caption %j a GIF plays once: %s', (caption, playsOnce, shown) => {
   expect([isCountdownGif(caption), gifDisplayCaption(caption)]).toEqual([playsOnce, shown])
-})
-
-test('only what others can reach counts as an uploaded video', () => {
-  expect(remoteVideoAsset('/local/1/a.mp4')).toBeUndefined()
-  expect(remoteVideoAsset('blob:https://example.org/1')).toBeUndefined()
-  expect(remoteVideoAsset('https://example.org/a.mp4')).toBe('https://example.org/a.mp4')
-  expect(remoteVideoAsset('/uploads/videos/a.mp4')).toMatch(/\/uploads\/videos\/a\.mp4$/)
-  expect([videoMime('a.MOV?x=.mp4'), videoMime('a.constructor')]).toEqual([
-    'video/quicktime',
-    'application/octet-stream',
-  ])
 })

@@ -67,6 +67,11 @@ export class OpenMeeting extends Notifier<OpenMeetingState> {
     })
   }
 
+  /** This page has closed, and another one shows the meeting. */
+  get isOpenAgain(): boolean {
+    return !this.mounted && this.session.state.meetingId === this.meetingId
+  }
+
   /** Shows that it loads, and why it failed. */
   load(): Promise<void> {
     this.change({ isLoading: true, error: undefined })

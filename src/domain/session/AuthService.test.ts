@@ -461,6 +461,18 @@ describe('signing out', () => {
     )
   })
 
+  test('for good does not stop whoever signs in before the answer comes', async () => {
+    const { auth } = await startSignedIn('ann', (path) => {
+      if (path.startsWith('/user/account')) return { after: 3_000 }
+      return path === '/auth/login' ? { ...signedIn('bea'), after: 5_000 } : undefined
+    })
+    void auth.deleteAccount('123456')
+    await auth.logout('This device was signed out.')
+    void auth.login(loginRequest)
+    await vi.advanceTimersByTimeAsync(6_000)
+    expect(auth.state).toMatchObject({ status: 'authenticated', user: { uuid: 'bea' } })
+  })
+
   test.each([
     ['has happened when the server knows the account no more', { status: 401 }, 0],
     ['has failed when the account is still there', undefined, -1],

@@ -18,7 +18,7 @@ export async function deleteAccount(session: Session, code: string): Promise<Api
   if (!user || user.uuid === uuid) {
     // Nobody shall ask in the name of an account that is no more, and hear that its session has ended.
     session.api.clearToken()
-    await signOut(session)
+    await signOut(session, { isOver: !user })
   }
   await forgetAccount(session, uuid)
   await attempt('forget preferences', () => session.neighbours.forgetPreferences(uuid))

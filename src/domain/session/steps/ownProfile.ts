@@ -62,7 +62,9 @@ async function profileWith({ api }: Session, changes: ProfileChanges): Promise<U
 }
 
 async function take(session: Session, user: User): Promise<void> {
-  session.publish({ ...session.state, status: 'authenticated', user })
+  // Another account is being opened in its place.
+  if (session.state.status !== 'authenticated') return
+  session.publish({ ...session.state, user })
   await rememberUser(user)
 }
 

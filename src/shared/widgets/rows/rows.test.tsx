@@ -25,6 +25,17 @@ test('what is not known cannot be switched', async () => {
   expect(change).not.toHaveBeenCalled()
 })
 
+test('a switch whose state comes late moves nothing below it', async () => {
+  const words = { title: 'Search', subtitle: 'When off, others cannot find you by short ID' }
+  const rows = [undefined, true].map((on) => (
+    <SwitchRow key={`${on}`} {...words} on={on} onChange={() => {}} />
+  ))
+  showPage(createContainer(), rows)
+  await expect.element(page.getByText('…')).toBeVisible()
+  const [unknown, known] = page.getByRole('switch').elements()
+  expect(unknown?.clientHeight).toBe(known?.clientHeight)
+})
+
 test('a short title leaves its room to a long value, which ends after two lines', async () => {
   const value = 'Everybody who likes mountains '.repeat(9)
   showPage(createContainer(), <PreferenceRow title="Name" value={value} onTap={() => {}} />)

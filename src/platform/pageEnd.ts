@@ -1,6 +1,6 @@
 let isOver = false
 
-const follow = (event: string, react: () => void) =>
+const follow = (event: 'pagehide' | 'pageshow', react: (event: PageTransitionEvent) => void) =>
   globalThis.addEventListener?.(event, react, true)
 
 follow('pagehide', () => {
@@ -14,9 +14,19 @@ follow('pageshow', () => {
 export const isPageEnding = (): boolean => isOver
 
 /** For what others have to hear of. Nothing that has to be waited for gets done. */
-export function onPageEnd(task: () => void): () => void {
+export function onPageEnd(task: (event: PageTransitionEvent) => void): () => void {
   follow('pagehide', task)
   return () => globalThis.removeEventListener?.('pagehide', task, true)
+}
+
+/**
+ * For what others would wait for in vain: Safari keeps a page that people have left as it stands. Chromium does so,
+ * too, but gives the page up as soon as somebody waits. It alone knows `freeze`.
+ */
+export function onPageKept(task: () => void): () => void {
+  return onPageEnd(({ persisted }) => {
+    if (persisted && !('onfreeze' in document)) task()
+  })
 }
 
 let unfinished = 0

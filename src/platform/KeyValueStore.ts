@@ -132,7 +132,11 @@ class BrowserStore implements WholeStore {
   async change(key: string, change: (value: unknown) => unknown): Promise<void> {
     await this.run('readwrite', (store) => {
       const reading = store.get(key)
-      reading.onsuccess = () => store.put(change(reading.result), key)
+      reading.onsuccess = () => {
+        store.put(change(reading.result), key)
+        // Or the engine waits until the page is at rest, and one that closes before loses the change.
+        store.transaction.commit()
+      }
       return reading
     })
   }

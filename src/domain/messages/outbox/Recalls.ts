@@ -26,10 +26,11 @@ export class Recalls {
     private readonly store: OutboxStore,
   ) {}
 
-  /** The device remembers it until the server has answered. */
-  add(message: Outgoing): void {
-    void this.store.add({ ...message, stage: 'recall', tries: 0 })
+  /** The device remembers it in place of the message until the server has answered; settles once it does. */
+  add(message: Outgoing): Promise<unknown> {
+    const writing = this.store.add({ ...message, stage: 'recall', tries: 0 })
     this.goOn(message)
+    return writing
   }
 
   /** The same for one that the device remembers already. */
@@ -46,7 +47,7 @@ export class Recalls {
   /** The server has this message, or may have it by now; answers whether its author had deleted it. */
   arrived(id: string): boolean {
     const recall = this.recalls.get(id)
-    if (recall) this.add(recall.message)
+    if (recall) void this.add(recall.message)
     return recall !== undefined
   }
 

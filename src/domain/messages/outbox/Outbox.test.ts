@@ -435,9 +435,12 @@ test('what was deleted before a restart goes for everybody, although it arrives 
   const phone = new Phone(new FakeDisk([stored('1', { stage: 'recall' })]))
   phone.chats.revokeMessage.mockResolvedValue({ code: 404, message: '' })
   await phone.outbox.load()
-  // The connection opens.
-  await phone.outbox.run()
-  await vi.advanceTimersByTimeAsync(20_000)
+  // The connection opens, and breaks a few times.
+  for (let time = 0; time < 5; time++) {
+    await phone.outbox.run()
+    await vi.advanceTimersByTimeAsync(1_000)
+  }
+  await vi.advanceTimersByTimeAsync(28_000)
   phone.chats.revokeMessage.mockClear().mockResolvedValue({ code: 0, message: '' })
   await vi.runAllTimersAsync()
   expect(phone.chats.revokeMessage).toHaveBeenCalledOnce()

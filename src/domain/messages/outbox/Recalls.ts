@@ -51,10 +51,10 @@ export class Recalls {
     return recall !== undefined
   }
 
-  /** The server can be reached again. */
+  /** The server can be reached again: the half minute begins anew, or a line that breaks often would use it up. */
   run(): void {
-    for (const recall of this.recalls.values()) {
-      if (recall.unknown < MAX_UNKNOWN) void this.ask(recall)
+    for (const { message, unknown } of this.recalls.values()) {
+      if (unknown < MAX_UNKNOWN) this.goOn(message)
     }
   }
 

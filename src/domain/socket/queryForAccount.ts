@@ -21,7 +21,7 @@ export class Refused extends NoValue {
 }
 
 /**
- * Asks the server for the signed-in user: now, after each gap, and until it has answered. Without an
+ * Asks the server for the signed-in user: now, with each connection, and until it has answered. Without an
  * answer the provider fails and keeps the value that it had.
  */
 export async function queryForAccount<T>(ref: Ref, request: Request<T>): Promise<T | undefined> {

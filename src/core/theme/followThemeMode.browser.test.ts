@@ -46,7 +46,7 @@ test('the page’s head knows the choice before the client runs', async () => {
   const runHead = async () => {
     delete document.documentElement.dataset.theme
     const script = document.createElement('script')
-    script.src = '/theme.js'
+    script.src = '/head.js'
     await new Promise((run) => {
       script.onload = run
       document.head.append(script)

@@ -52,6 +52,7 @@ test.each([
   [-1, 'accepted'],
   [502, 'accepted'],
   [404, 'pending'],
+  [1001, 'pending'],
 ])('after the answer %i a transfer that was taken is known as %s', async (code, known) => {
   const { server, container, status } = await showTransfer()
   Object.assign(server, { status: 'accepted', code })

@@ -21,8 +21,7 @@ export async function fetchBefore(
 
     const page = pageOf(list, reply.data, upToDate)
     const kept = list.state.filter(({ seq }) => seq <= 0 || seq >= before)
-    const older = list.state.filter(({ seq }) => seq > 0 && seq <= page.newest)
-    showPage(list, page, { current: [...kept, ...older], kept, deletedIds })
+    showPage(list, page, { current: list.state, kept, deletedIds })
     const { oldest, newest } = history.range ?? { oldest: before, newest: before }
     const leadsBack = page.oldest < before
     const hasMore = page.oldest < oldest || history.state.hasMore

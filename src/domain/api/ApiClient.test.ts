@@ -52,7 +52,7 @@ describe('outcomes', () => {
     [
       'a refusal',
       { status: 404, body: { code: 4041, message: 'gone' } },
-      { code: 4041, message: 'gone' },
+      { code: 4041, message: 'gone', status: 404 },
     ],
     [
       'a refusal without a code',

@@ -57,7 +57,9 @@ function refusal<T>({ status, body }: DecodedReply): ApiResponse<T> {
   if (isObject(body)) {
     const message = anyText(body.message) ?? localized(apiTexts.serverError)
     // An error status is no success, whatever the body says.
-    return { code: looseInteger(body.code) || status, message: withoutServerInternals(message) }
+    const code = looseInteger(body.code) || status
+    const response = { code, message: withoutServerInternals(message) }
+    return code < 600 ? response : { ...response, status }
   }
   const text = statusTexts[status] ?? (status < 500 ? apiTexts.requestFailed : apiTexts.serverBusy)
   return { code: status, message: localized(text), isForeign: true }

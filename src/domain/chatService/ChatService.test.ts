@@ -54,6 +54,11 @@ describe('the conversation list', () => {
     ['ends with a short page', [page(100), page(1)], { code: 0, rows: 101 }],
     ['ends with an empty page', [page(100), success({})], { code: 0, rows: 100 }],
     [
+      'tells how the server failed',
+      [{ status: 500, body: { code: 5001 } }],
+      { code: 5001, status: 500 },
+    ],
+    [
       'tells that a later page failed',
       [page(100), refusal(500, 'x')],
       { code: 0, rows: 100, partial: true },

@@ -63,8 +63,11 @@ export const conversationOperations = (api: ApiClient) => ({
     const pageSize = newest ?? PAGE_SIZE
     for (let page = 1; page <= MAX_PAGES; page++) {
       const query = { page, page_size: pageSize, include_self: 1 }
-      const { code, message, data } = await api.get('/chat/list', { query, read: listOf })
-      if (code !== 0 || !data) return page === 1 ? { code, message } : { ...success, partial: true }
+      const reply = await api.get('/chat/list', { query, read: listOf })
+      const { code, data } = reply
+      if (code !== 0 || !data) {
+        return page === 1 ? { ...reply, data: undefined } : { ...success, partial: true }
+      }
       rows.push(...readEach(data, (row) => new UserChat(row)))
       if (data.length < pageSize) return success
       if (newest) return { ...success, partial: true }

@@ -59,7 +59,7 @@ export const memberOperations = (api: ApiClient) => ({
       readEach(Fields.of(data).list('list') ?? [], (request) => new JoinRequest(request))
     const reply = await api.get(path`/chat/${chatId}/join-requests`, { read })
     if (reply.code === 0 && reply.data) return { code: 0, message: 'success', data: reply.data }
-    return { code: reply.code, message: reply.message || localized(apiTexts.requestFailed) }
+    return { ...reply, message: reply.message || localized(apiTexts.requestFailed) }
   },
 
   reviewJoinRequest: (chatId: string, requestId: string, approve: boolean) =>

@@ -3,11 +3,13 @@ import type { ApiResponse } from '@/domain/api/ApiResponse'
 /** The server did not take something, or gave no answer. */
 export class BadAnswer extends Error {
   readonly code: number
+  readonly status?: number
   readonly isForeign?: true
 
-  constructor({ code, message, isForeign }: ApiResponse) {
+  constructor({ code, message, status, isForeign }: ApiResponse) {
     super(message)
     this.code = code
+    this.status = status
     this.isForeign = isForeign
   }
 }

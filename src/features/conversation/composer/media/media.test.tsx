@@ -4,6 +4,7 @@ import type { Container } from '@/core/container/Container'
 import { Deferred } from '@/core/utils/Deferred'
 import type { JsonObject } from '@/core/utils/json'
 import { localFiles } from '@/platform/localFiles'
+import { isPageNeeded } from '@/platform/pageEnd'
 import { rootNavigator } from '@/shared/router/StackNavigator'
 import { aPhoto } from '@/testing/aPhoto'
 import { chooseFile } from '@/testing/chooseFile'
@@ -71,9 +72,12 @@ test('photos and their caption are still there when one has looked elsewhere', a
   await field.fill('At the sea')
   rootNavigator.setPages([{ page: null }])
   await expect.element(field).not.toBeInTheDocument()
+  expect(isPageNeeded()).toBe(true)
   showPage(container, <ChatDetailPage chatId={chat} name="Ben" chatType="private" />)
   await expect.element(staged).toBeVisible()
   await expect.element(field).toHaveValue('At the sea')
+  await button('移除图片 1').click()
+  await expect.poll(isPageNeeded).toBe(false)
 })
 
 test('photos are still there after a short mute', async () => {

@@ -49,6 +49,19 @@ test.each<[string, Answer[], number[], 'connected' | 'idle']>([
   expect(phone.calls.state.state).toBe(state)
 })
 
+test('the client does not load itself anew while the phone rings', async () => {
+  // Calls of other tests still go on.
+  vi.resetModules()
+  const { isPageNeeded } = await import('@/platform/pageEnd')
+  const { aCallPhone, into } = await import('@/testing/callPhone')
+  const phone = await aCallPhone()
+  await into.incoming(phone)
+  expect(isPageNeeded()).toBe(true)
+  await phone.calls.rejectCall()
+  await phone.wait()
+  expect(isPageNeeded()).toBe(false)
+})
+
 test('a microphone that cannot be muted is not shown as muted', async () => {
   const phone = await aCallPhone()
   await into.connected(phone)

@@ -69,6 +69,8 @@ test('what was begun is there again when the conversation is opened once more', 
   await openMenu('When?')
   await page.getByRole('button', { name: '引用' }).click()
   await field.fill('At ei')
+  // Loaded anew, the client would know the text, and no longer what it answers.
+  await expect.element(field).not.toHaveAttribute('data-kept')
   rootNavigator.setPages([{ page: null }])
   await expect.element(field).not.toBeInTheDocument()
 

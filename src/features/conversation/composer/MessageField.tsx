@@ -24,7 +24,7 @@ export function MessageField() {
   const composer = useNotifier(composerProvider(chatId))
   const written = useDraft((draft) => draft.text)
   const hasPictures = useHasPictures()
-  const isKept = useDraft(({ editing }) => !editing)
+  const isKept = useDraft(({ editing, replyTo }) => !editing && !replyTo)
   const { fontSize } = useChatAppearance()
   const mention = useMentions()
   const element = useRef<HTMLTextAreaElement>(null)

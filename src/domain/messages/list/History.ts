@@ -47,6 +47,8 @@ export class History {
   range: { oldest: number; newest: number } | undefined
   /** For answers that tell what has become of messages: another gap makes them void. */
   readonly checks = new Guards()
+  /** When the messages with these numbers came in, by this device's clock. */
+  readonly arrivals = new Map<number, number>()
   private current = unknown
   private isOver = false
   private running = Promise.resolve()
@@ -134,6 +136,7 @@ export class History {
 
   /** A message with this number is in the list now. */
   arrived(seq: number): void {
+    this.arrivals.set(seq, Date.now())
     if (seq <= (this.range?.newest ?? 0)) return
     this.ahead.add(seq)
     this.closeRanks()

@@ -180,6 +180,18 @@ test.each([-1, 1])(
   },
 )
 
+test('a message that was deleted elsewhere in its first minute goes after that by itself', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const { chat, list } = openList(2)
+  await list.initialize()
+  chat.messages.pop()
+  await list.loadMessages()
+  expect(list.state).toHaveLength(2)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(list.state).toHaveLength(1)
+})
+
 test('a row on screen keeps its time, a GIF takes the one that all devices share', async () => {
   const { chat, list } = openList(2)
   const createdAt = new Date(0)

@@ -57,6 +57,7 @@ export class History {
   /** Numbers that have arrived before some lower one. */
   private readonly ahead = new Set<number>()
   private readonly gap = new Timer()
+  private readonly nextLook = new Timer()
   private readonly retries = new Retries()
   private readonly refreshes = new FreshRuns(() => this.refreshOnce())
   private readonly listeners = new Listeners<HistoryState>()
@@ -84,6 +85,11 @@ export class History {
   refresh(): Promise<void> {
     if (!this.isOver) this.running = this.refreshes.run()
     return this.running
+  }
+
+  /** The server may tell more, or something else, after so many milliseconds. */
+  refreshIn(pause: number): void {
+    if (!this.isOver) this.nextLook.start(pause, () => void this.refresh())
   }
 
   /** Settles when no load of the newest messages is under way. */
@@ -172,6 +178,7 @@ export class History {
   dispose(): void {
     this.isOver = true
     this.gap.stop()
+    this.nextLook.stop()
     this.retries.end()
     this.listeners.clear()
   }

@@ -23,8 +23,8 @@ export async function uploadBroadcastMedia(
 ): Promise<MediaInfo> {
   if (isVideo) {
     return uploadChatVideo(api, {
+      id: crypto.randomUUID(),
       path: file.path,
-      requestId: crypto.randomUUID(),
       ...options,
     })
   }

@@ -1,4 +1,4 @@
-import { anyText, isObject, type JsonObject, parseJson } from '@/core/utils/json'
+import { anyText, type JsonObject } from '@/core/utils/json'
 import type { ChatType } from '@/domain/kinds/ChatType'
 
 const chatTypes = new Map<string | undefined, ChatType>([
@@ -9,12 +9,6 @@ const chatTypes = new Map<string | undefined, ChatType>([
   ['2', 'group'],
   ['3', 'channel'],
 ])
-
-/** A push's fields; those in `data`, an object or its text, count first. */
-export function pushPayload(payload: JsonObject): JsonObject {
-  const data = typeof payload.data === 'string' ? parsed(payload.data) : payload.data
-  return isObject(data) ? { ...payload, ...data } : payload
-}
 
 export function notificationChatType(value: unknown): ChatType | undefined {
   return chatTypes.get(anyText(value)?.toLowerCase())
@@ -28,12 +22,4 @@ export function notificationBelongsTo(
 ): boolean {
   if (!account) return false
   return payload.recipient_uuid == null ? isKnownChat : payload.recipient_uuid === account
-}
-
-function parsed(text: string): unknown {
-  try {
-    return parseJson(text)
-  } catch {
-    return undefined
-  }
 }

@@ -21,7 +21,7 @@ function connected() {
 /** Drops the connection and lets the first retry succeed. */
 async function comeBack({ socket }: ReturnType<typeof fakeConnection>) {
   socket().drop()
-  await vi.advanceTimersByTimeAsync(1_000)
+  await vi.advanceTimersByTimeAsync(2_000)
   socket().accept()
 }
 

@@ -1,5 +1,11 @@
+import { closedMessageText, isClosedMessageText } from '@/domain/chatService/closedMessageText'
 import type { Message } from '@/domain/chatService/models/Message'
-import { kindFacts, kindOfWire, type MessageItemType } from '@/domain/kinds/messageKinds'
+import {
+  kindFacts,
+  kindOfWire,
+  type MessageItemType,
+  messageKinds,
+} from '@/domain/kinds/messageKinds'
 import {
   burnAfterReadLabel,
   chatPreviewLabel,
@@ -33,6 +39,7 @@ export function keptPreview(
   const text = kept?.trim() ?? ''
   if (looksLikeServerSystemPreviewText(text)) return resolveServerPreviewText(text, account)
   if (type === 'text' && isBurnAfterReadLabel(text)) return burnAfterReadLabel()
+  if (type === 'text' && isClosedMessageText(text)) return closedMessageText(messageKinds.text.wire)
   return previewOf(type, text, account)
 }
 

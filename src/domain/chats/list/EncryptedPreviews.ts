@@ -34,7 +34,8 @@ export class EncryptedPreviews {
   /** @param chats as the server has just listed them */
   renew(chats: readonly UserChat[]): void {
     for (const { chatId, lastMsgText, lastMsgType = messageKinds.text.wire, lastMsgSeq } of chats) {
-      const isEncrypted = !lastMsgText && lastMsgSeq > 0 && kindOfWire(lastMsgType) === 'text'
+      const isWordless = !lastMsgText || isClosedMessageText(lastMsgText)
+      const isEncrypted = isWordless && lastMsgSeq > 0 && kindOfWire(lastMsgType) === 'text'
       if (isEncrypted) this.listed.set(chatId, lastMsgSeq)
       else this.listed.delete(chatId)
     }

@@ -212,6 +212,15 @@ test.each(['', '[加密消息]'])(
   },
 )
 
+test('an encrypted message that cannot be asked for keeps the label of the server', async () => {
+  const { list, chats } = fakeInbox()
+  const labelled = { chat_id: 'a', last_msg_text: '[加密消息]', last_msg_seq: 1 }
+  chats.getChatList.mockResolvedValue(chatListReply(labelled))
+  chats.syncMessages.mockResolvedValue({ code: -1, message: '' })
+  await list.initialize()
+  expect(list.findChatById('a')?.lastMessage).toBe('[Encrypted message]')
+})
+
 test('an encrypted message that was recalled since the list was made shows the notice', async () => {
   const { list, chats } = fakeInbox()
   const wordless = { chat_id: 'a', last_msg_text: '', last_msg_seq: 1, last_msg_time: at(1) }

@@ -1,3 +1,4 @@
+import { isClosedMessageText } from '@/domain/chatService/closedMessageText'
 import type { ChatItem } from '../ChatItem'
 import { mergeInFlightChatUpdate } from './mergeInFlightChatUpdate'
 
@@ -43,5 +44,6 @@ export function mergeServerList(
 /** The server lists an encrypted message without its words, which this device may have read. */
 function withReadablePreview(row: ChatItem, shown: ChatItem | undefined): ChatItem {
   const isSameMessage = row.lastMessageSeq > 0 && shown?.lastActivity === row.lastActivity
-  return isSameMessage && !row.lastMessage ? row.copyWith({ lastMessage: shown.lastMessage }) : row
+  const isWordless = !row.lastMessage || isClosedMessageText(row.lastMessage)
+  return isSameMessage && isWordless ? row.copyWith({ lastMessage: shown.lastMessage }) : row
 }

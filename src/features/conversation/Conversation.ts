@@ -49,6 +49,8 @@ export class Conversation {
     this.ref.notifier(webSocketServiceProvider).subscribeChats([this.chatId])
     this.opened = this.messages.initialize()
     if (!this.isInForeground) this.messages.setActive(false)
+    // Already on top: the server has told another type than the link, and the page opens as that one.
+    else if (this.isOnTop) this.comeToFront()
     this.rest.start(REST_AFTER_MS, () => this.loadRest())
     const unfollow = this.lifecycle.listen((state) => {
       if (state !== 'resumed') this.leaveFront()

@@ -20,6 +20,9 @@ export interface RedPacketInfo extends SentPayment {
   readonly claimedAmount?: Cents | undefined
 }
 
+/** It is drawn whole: with 100,000 Chinese commas, that takes more than a minute. Nobody's is this long. */
+const LONGEST_GREETING = 1_000
+
 export function redPacketFromJson(json: Fields): RedPacketInfo {
   const status = json.text('status')
   return {
@@ -30,7 +33,7 @@ export function redPacketFromJson(json: Fields): RedPacketInfo {
     totalCount: json.integer('total_count', 1),
     remainingAmount: centsFrom(json, 'remaining_amount', 0),
     remainingCount: json.integer('remaining_count', 0),
-    message: json.text('message') ?? localized(greeting),
+    message: json.text('message')?.slice(0, LONGEST_GREETING) ?? localized(greeting),
     status: status === 'finished' || status === 'expired' ? status : 'active',
     isClaimed: json.boolean('is_claimed', false),
     claimedAmount: centsFrom(json, 'claimed_amount'),

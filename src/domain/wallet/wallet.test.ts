@@ -94,6 +94,11 @@ test('what a message carries of a payment can be read again, and unreadable amou
   expect(() => transferFromJson(new Fields({ amount: '5' }))).toThrow()
 })
 
+test('a red packet keeps 1,000 letters of a greeting that would take minutes to draw', () => {
+  const { message } = redPacketFromJson(new Fields({ id: 'p', message: '，'.repeat(100_000) }))
+  expect(message).toHaveLength(1_000)
+})
+
 test('a payment keeps its request as long as its terms stay', () => {
   const idFor = requestIds()
   const first = idFor(100, 'ben')

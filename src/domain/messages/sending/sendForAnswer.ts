@@ -2,7 +2,7 @@ import type { MessageItem } from '../MessageItem'
 import type { Outbox, Outcome } from '../outbox/Outbox'
 
 /** Where the author writes from. */
-interface Place {
+export interface Place {
   readonly outbox: Outbox
   /** They are still there. */
   readonly isActive: boolean

@@ -88,7 +88,6 @@ function befriend({ world, body }: Call) {
   tellBoth(world, a, b, true)
 }
 
-/** Each name is a new person. */
 /** One of many; most people have a picture. */
 function addPerson(world: World, username: string, nickname: string): User {
   const user = world.users.add({ username, nickname, password: randomUUID() })
@@ -96,6 +95,7 @@ function addPerson(world: World, username: string, nickname: string): User {
   return user
 }
 
+/** Each name is a new person. */
 function befriendMany(call: Call) {
   const { world, body } = call
   const user = userIn(call)

@@ -296,7 +296,8 @@ test('tools and speaking take the place of writing, and what was written waits',
   await more.click()
   await page.getByRole('button', { name: '语音', exact: true }).click()
   await expect.element(field).not.toBeInTheDocument()
-  await page.getByRole('button', { name: '切换键盘' }).click()
+  await more.click()
+  await expect.element(tool).toBeVisible()
   await field.fill('Later')
   await expect.element(send).toBeVisible()
 

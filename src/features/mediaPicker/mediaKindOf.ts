@@ -6,6 +6,7 @@ const beginnings: readonly (readonly [number, string, MediaKind])[] = [
   [0, 'GIF89a', 'gif'],
   [0, '\xff\xd8\xff', 'picture'],
   [0, '\x89PNG', 'picture'],
+  [0, 'BM', 'picture'],
   [8, 'WEBP', 'picture'],
   [4, 'ftyphe', 'picture'],
   [4, 'ftypmif', 'picture'],

@@ -45,13 +45,13 @@ export function CallPage({ isDesktop = isDesktopBuild }: { isDesktop?: boolean }
         <CallVideoStage
           key={call.callId}
           state={state}
+          isDesktop={isDesktop}
           onRemoteBegin={() => setIsRemoteSeen(true)}
         />
       )}
       {isDesktop ? (
         <DesktopCallLayout
           state={state}
-          isRemoteCameraOff={isRemoteCameraOff}
           minimize={{ label: localized(minimizeCall), run: minimize }}
         />
       ) : (

@@ -65,7 +65,7 @@ const hints: Readonly<Record<'outside' | 'connected' | 'connecting' | 'off', Tex
   },
   connecting: {
     zhCN: '正在连接音视频...',
-    zhTW: '正在連接音訊與視訊...',
+    zhTW: '正在連線音訊與視訊...',
     en: 'Connecting audio and video...',
   },
   off: {

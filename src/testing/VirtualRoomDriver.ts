@@ -64,7 +64,6 @@ export class VirtualRoomDriver implements RtcDriver {
   }
 
   async switchCamera(): Promise<void> {}
-  async setSpeaker(): Promise<void> {}
   video = () => undefined
 
   /** The line breaks, and is tried again every second. */

@@ -14,7 +14,6 @@ function fakeDriver(appId: string, events: RtcDriverEvents) {
     setMicrophone: vi.fn<RtcDriver['setMicrophone']>(async () => {}),
     setCamera: vi.fn<RtcDriver['setCamera']>(async () => {}),
     switchCamera: vi.fn<RtcDriver['switchCamera']>(async () => {}),
-    setSpeaker: vi.fn<RtcDriver['setSpeaker']>(async () => {}),
     video: vi.fn<RtcDriver['video']>(() => undefined),
   }
 }

@@ -73,10 +73,6 @@ export class RtcSession implements RtcEngine {
     return this.cameraTurns.run(() => this.whileItLasts((driver) => driver.switchCamera()))
   }
 
-  setSpeaker(deviceId: string): Promise<void> {
-    return this.whileItLasts((driver) => driver.setSpeaker(deviceId))
-  }
-
   video(userId?: string): MediaStreamTrack | undefined {
     return this.isOver ? undefined : this.driver?.video(userId)
   }

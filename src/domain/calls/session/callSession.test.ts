@@ -80,6 +80,8 @@ test('a microphone that cannot be muted is not shown as muted', async () => {
   await phone.wait()
   expect(phone.calls.state.isMuted).toBe(true)
   expect(phone.calls.state.errorMessage).toBe('麦克风切换失败，请重试')
+  phone.calls.toggleMute()
+  expect(phone.calls.state.isMuted).toBe(false)
 })
 
 test('a microphone that is live is not shown as muted because an earlier wish fails late', async () => {

@@ -167,9 +167,6 @@ export class ApiClient {
     this.credential.ended = true
     this.transport.close()
     this.identityListeners.clear()
-    this.onTokenExpired = undefined
-    this.onPhoneBindRequired = undefined
-    this.onAccessTokenRefreshed = undefined
   }
 
   private credentialFor(token: string): Credential {

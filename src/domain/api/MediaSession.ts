@@ -110,13 +110,11 @@ export class MediaSession {
    * @param wanted ends the request before the session does
    */
   async request<T>(send: (access: MediaAccess) => Promise<T>, wanted?: AbortSignal): Promise<T> {
-    this.check()
     const token = this.client.currentToken
     try {
       return await this.attempt(send, wanted)
     } catch (error) {
       if (!(error instanceof HttpFailure) || error.reply?.status !== 401) throw error
-      this.check()
       const isStale = this.client.currentToken !== token
       if (!isStale && !(await this.client.refreshTokenSilently())) throw error
       return this.attempt(send, wanted)

@@ -19,7 +19,7 @@ export function MembershipNote() {
     <div className={styles.note}>
       <PremiumCard
         premiumType={plan}
-        borderRadius={12}
+        borderRadius={24}
         gradientColors={gradients.get(plan) ?? otherwise}
       >
         <div className={styles.content}>

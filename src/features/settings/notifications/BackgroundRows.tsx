@@ -38,9 +38,12 @@ function ConnectionRow({ status }: { status: BackgroundReminderStatus }) {
   const change = async (isOn: boolean) => {
     if (isChanging.current) return
     isChanging.current = true
-    await setConnection(isOn)
-    await access.refresh()
-    isChanging.current = false
+    try {
+      await setConnection(isOn)
+      await access.refresh()
+    } finally {
+      isChanging.current = false
+    }
   }
   const isStopped = status.enabled && !status.running
   const state = localized(isStopped ? texts.notRunning : texts.connectionHint)

@@ -2,7 +2,6 @@ import { Notifier } from '@/core/container/Notifier'
 import type { Ref } from '@/core/container/Ref'
 import { AppSnackBar } from '@/core/feedback/AppSnackBar'
 import { localized } from '@/core/i18n/localized'
-import { isWithin } from '@/core/utils/isWithin'
 import { publicDisplayName } from '@/core/utils/publicIdentity'
 import { GlobalHaptics } from '@/domain/alerts/GlobalHaptics'
 import type { ChatMember } from '@/domain/chatService/models/ChatMember'
@@ -42,16 +41,12 @@ export interface ComposerState {
   readonly isVoiceMode: boolean
 }
 
-/** A second tap on "send" must not meet the button that takes its place. */
-const DOUBLE_TAP_MS = 400
-
 /** Everything that writing and sending in an open conversation does. The text itself is the draft's. */
 export class ComposerNotifier extends Notifier<ComposerState> {
   private readonly sending: Sending
   private readonly typing: TypingSignal
   /** The same conversation may be open on several pages; the last one is in front. */
   private fields: readonly ComposerField[] = []
-  private sentAt = Number.NEGATIVE_INFINITY
 
   constructor(
     private readonly ref: Ref,
@@ -153,7 +148,6 @@ export class ComposerNotifier extends Notifier<ComposerState> {
   }
 
   toggleTools(): void {
-    if (isWithin(DOUBLE_TAP_MS, this.sentAt)) return
     if (this.state.panel === 'tools') this.closePanel()
     else this.open('tools')
   }
@@ -231,7 +225,6 @@ export class ComposerNotifier extends Notifier<ComposerState> {
   private sendPictures(): void {
     if (!this.sending.isAllowed(this.draft.state.text, { media: true })) return
     this.typing.stop()
-    this.sentAt = Date.now()
     const send = sendPictures(this.sending, this.pictures.take(), this.draft.takeCaption())
     this.ref.notifier(composerMediaProvider(this.chatId)).sendRest(send)
   }
@@ -241,7 +234,6 @@ export class ComposerNotifier extends Notifier<ComposerState> {
     if (text.trim() === '' || !this.sending.isAllowed(text)) return
     this.typing.stop()
     if (!this.allowsReply()) return
-    this.sentAt = Date.now()
     // First, so that the device has the message before it forgets what was begun.
     const draft = this.draft.state
     void (editing ? this.saveEdit(editing, draft) : this.sendDraft(draft))

@@ -12,10 +12,12 @@ export function callPicturesOf(state: CallServiceState): CallPictures {
   const isVideo = state.callInfo?.callType === 'video'
   const isRemoteThere = state.state === 'connected' && Boolean(state.callInfo?.remoteRtcUserId)
   const showsRemote = isVideo && isRemoteThere && state.isRemoteVideoEnabled
+  // A broken line brings no picture either.
+  const isHidden = !state.isRemoteVideoEnabled && state.connectionStatus === 'connected'
   return {
     own: isVideo && state.isVideoEnabled ? state.ownVideo : undefined,
     remote: showsRemote ? state.remoteVideo : undefined,
-    isRemoteCameraOff: isVideo && isRemoteThere && !state.isRemoteVideoEnabled,
+    isRemoteCameraOff: isVideo && isRemoteThere && isHidden,
   }
 }
 

@@ -3,6 +3,7 @@ import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
 import { knownDetailProvider } from '@/domain/chats/knownDetailProvider'
 import { FormPage } from '@/shared/widgets/FormPage'
+import { LoadingBar } from '@/shared/widgets/LoadingBar'
 import { PreferenceGroup } from '@/shared/widgets/rows/PreferenceGroup'
 import { NothingKnown } from '../NothingKnown'
 import { SharedMediaSection } from '../parts/SharedMediaSection'
@@ -42,16 +43,21 @@ function Overview(given: GroupProfile) {
     name: chat?.name || given.name,
     avatar: chat ? chat.avatar : given.avatar,
   }
+  // What can be tapped comes with all the rest, which would push it away from under the finger.
   return (
     <>
-      {chat && <MembersCard chat={chat} chatId={chatId} />}
+      {chat ? <MembersCard chat={chat} chatId={chatId} /> : <LoadingBar />}
       <PreferenceGroup>
         <GroupRows {...group} />
-        <OwnRows {...group} />
+        {chat && <OwnRows {...group} />}
       </PreferenceGroup>
-      <h2 className={styles.heading}>{localized(sharedContent)}</h2>
-      <SharedMediaSection chatId={chatId} />
-      <MembershipButton {...group} />
+      {chat && (
+        <>
+          <h2 className={styles.heading}>{localized(sharedContent)}</h2>
+          <SharedMediaSection chatId={chatId} />
+          <MembershipButton {...group} />
+        </>
+      )}
     </>
   )
 }

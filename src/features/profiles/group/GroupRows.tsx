@@ -54,7 +54,7 @@ export function GroupRows({ chatId, name, avatar }: GroupProfile) {
         value={chat?.description ?? ''}
         onTap={edit('description')}
       />
-      <AnnouncementsRow chatId={chatId} />
+      {chat && <AnnouncementsRow chatId={chatId} />}
       {isAdmin && <PreferenceRow title={localized(texts.management)} onTap={() => editGroup()} />}
       <OwnerRow chatId={chatId} />
       {chat?.inviteLink?.trim() && <InvitationRow chat={chat} name={name} avatar={avatar} />}

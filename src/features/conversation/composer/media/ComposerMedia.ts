@@ -169,7 +169,7 @@ export class ComposerMedia {
       if (!fits(file, video, settings.maxVideoSize)) return false
       this.sendVideo(media, choice)
     } else {
-      if (!fits(file, image, settings.maxImageSize)) return false
+      if (!fits(media.file, image, settings.maxImageSize)) return false
       if (choice.send) choice.send(media)
       else this.staged.add(media)
     }

@@ -41,6 +41,12 @@ export async function openPhone(
     // The client catches its own errors, and what the content policy refuses is told here alone.
     if (/^\[Uncaught\]|Content Security Policy/.test(message.text())) faults.push(message.text())
   })
+  await page.addInitScript(meanEachTap)
   await page.goto(address() + location)
   return page
+}
+
+/** A journey taps as soon as a page answers: for the client, no two taps shall be one quick pair. */
+function meanEachTap(): void {
+  addEventListener('pointerdown', () => document.dispatchEvent(new Event('beforeinput')), true)
 }

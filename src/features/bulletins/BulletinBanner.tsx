@@ -2,6 +2,7 @@ import { localized } from '@/core/i18n/localized'
 import { LinkUtils } from '@/core/utils/LinkUtils'
 import type { BulletinInbox } from '@/domain/bulletins/BulletinInbox'
 import { useClose } from '@/shared/router/page'
+import { useWindowPreview } from '@/shared/router/useWindowPreview'
 import { AnnouncementTicker } from '@/shared/widgets/AnnouncementTicker'
 import { Button } from '@/shared/widgets/Button'
 import { DialogContent } from '@/shared/widgets/DialogContent'
@@ -28,6 +29,7 @@ export function BulletinBanner({ inbox }: { inbox: BulletinInbox }) {
 
 function WholeText({ text }: { text: string }) {
   const close = useClose()
+  useWindowPreview()
   const ok = (
     <Button look="text" onClick={() => close()}>
       {localized({ zhCN: '确定', zhTW: '確定', en: 'OK' })}

@@ -179,7 +179,7 @@ const texts = {
   notUploaded: { zhCN: '上传头像失败', zhTW: '上傳頭像失敗', en: 'Failed to upload avatar' },
   notConfirmed: {
     zhCN: '未能确认设置，请重新打开群管理核对',
-    zhTW: '未能確認設定，請重新開啟群管理核對',
+    zhTW: '未能確認設定，請重新打開群管理核對',
     en: 'Could not confirm settings. Reopen group management to check.',
   },
 } satisfies Record<string, Texts>

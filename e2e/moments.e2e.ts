@@ -56,4 +56,4 @@ test('a moment is seen, liked, talked about and taken back', async () => {
   await posts(alice).getByText('For my friends').waitFor({ state: 'detached' })
   await bob.getByText('Thank you').tap()
   await bob.getByText('动态暂不可用，请刷新后重试').waitFor()
-}, 120_000)
+})

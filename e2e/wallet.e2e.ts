@@ -65,4 +65,4 @@ test('the first PIN pays a red packet that a group opens, and a look at the wall
   expect(sums.reduce((sum, share) => sum + share, 0)).toBe(2_000)
   await phone.goto(`${address()}/chat/${chat}?type=group`)
   await phone.getByRole('button', { name: /已领完/ }).waitFor()
-}, 120_000)
+})

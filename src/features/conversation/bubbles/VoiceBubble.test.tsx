@@ -61,7 +61,7 @@ test.each([
   ['cannot be fetched', { refuse: { code: 404, status: 404 } }],
   ['came as something else', { answer: {} }],
 ])('a note that %s says so, and plays with the next tap', async (_, fault) => {
-  await hear(1)
+  await hear(60)
   await standIn.fault({ path: '/uploads/*', ...fault })
   await play.click()
   await expect.element(page.getByText('播放失败，请重试')).toBeVisible()

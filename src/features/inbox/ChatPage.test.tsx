@@ -171,7 +171,7 @@ test('a new conversation does not open over what the user has turned to meanwhil
 })
 
 test('a list that cannot be loaded says so, and can be asked for again', async () => {
-  await standIn.fault({ path: '/chat/list', refuse: { code: 500 }, times: 9 })
+  await standIn.fault({ path: '/chat/list', refuse: { code: 400 }, times: 9 })
   await openInbox('Ben')
   const retry = page.getByRole('button', { name: '重试' })
   await expect.element(retry).toBeVisible()

@@ -17,7 +17,7 @@ test('the row leads to all moments of a friend, page by page', async () => {
   await expect.element(page.getByText('Day 1!', { exact: true })).not.toBeInTheDocument()
 
   const secondPage = { path: '/moment/list', query: { page: '2' } }
-  await standIn.fault({ user: ann, ...secondPage, refuse: { code: 500 } })
+  await standIn.fault({ user: ann, ...secondPage, refuse: { code: 400 } })
   await page.getByRole('button', { name: '更多' }).click()
   await page.getByRole('button', { name: '加载失败 · 重试' }).click()
   await expect.element(page.getByText('Day 1!', { exact: true })).toBeVisible()

@@ -10,7 +10,7 @@ test('own moments are deleted once the server has done it, and a failed load doe
   const ann = await standIn.newUser({ nickname: 'Ann' })
   await standIn.postMoments(ann, ['My hut', 'My boat'])
   const container = await connectedContainer(ann)
-  await standIn.fault({ path: '/moment/my/moments', refuse: { code: 500 } })
+  await standIn.fault({ path: '/moment/my/moments', refuse: { code: 400 } })
   showPage(container, <MyMomentsPage />)
   await button('重试').click()
 

@@ -71,7 +71,7 @@ test('announcements stand under their days, and a failure is no empty channel', 
     minutesAgo: (Date.now() - time) / 60_000,
   }))
   await standIn.seedMessages(channel, { messages })
-  await standIn.fault({ path: '/message/*', refuse: { code: 500 }, times: 99 })
+  await standIn.fault({ path: '/message/*', refuse: { code: 400 }, times: 99 })
   const container = await connectedContainer(ann)
   showPage(container, <OfficialAnnouncementPage channelId={channel} />)
   await expect.element(button('重试')).toBeVisible()

@@ -14,7 +14,7 @@ test('who is let off the list leaves it once the server agrees, and a failed loa
   await standIn.as(ann).post('/user/blocked', { user_id: ben.uuid })
   const container = await connectedContainer(ann)
   const refuse = { code: 500, message: '现在不行' }
-  await standIn.fault({ path: '/user/blocked', refuse })
+  await standIn.fault({ path: '/user/blocked', refuse: { code: 400 } })
   await showClient(container, '/blocked-users')
   await button('加载失败，点击重试').click()
 

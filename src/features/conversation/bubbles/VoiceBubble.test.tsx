@@ -45,7 +45,7 @@ async function hear(seconds: number): Promise<void> {
 test('one note plays at a time, pauses, and is ready again at its end', async () => {
   await hear(60)
   await hear(1)
-  await expect.element(page.getByText('1:00')).toBeVisible()
+  await expect.element(page.getByText('1:00', { exact: true })).toBeVisible()
   await play.first().click()
   await expect.element(page.getByText(/^0:(0[2-9]|[12]\d)$/)).toBeVisible()
   await pause.click()

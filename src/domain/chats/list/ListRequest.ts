@@ -56,6 +56,7 @@ export class ListRequest {
     const before = new Map([...this.before, ...early])
     const merged = mergeServerList({ rows: answered, isPartial }, before, live)
     const rows = keepSameRows(merged, live)
+    list.isTold = true
     publish(list, inDisplayOrder(rows))
 
     const seqs = chats.map(({ chatId, lastMsgSeq }) => [chatId, lastMsgSeq] as const)

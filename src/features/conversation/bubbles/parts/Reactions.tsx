@@ -4,12 +4,17 @@ import styles from './Reactions.module.css'
 
 const EMOJI_SIZE = 22
 
+interface Props {
+  id: string
+  reactions: readonly MessageReaction[]
+}
+
 /** One chip for each emoji, in the order in which they were given first. */
-export function Reactions({ reactions }: { reactions: readonly MessageReaction[] }) {
+export function Reactions({ id, reactions }: Props) {
   const counts = new Map<string, number>()
   for (const { emoji } of reactions) counts.set(emoji, (counts.get(emoji) ?? 0) + 1)
   return (
-    <div className={styles.chips}>
+    <div id={id} className={styles.chips}>
       {Array.from(counts, ([emoji, count]) => (
         <span key={emoji} className={styles.chip}>
           <MovingEmoji emoji={emoji} size={EMOJI_SIZE}>

@@ -66,6 +66,8 @@ test('a transfer is refused by a wrong PIN, paid by the right one, and given bac
   await openTransfer('20')
   await button('转账 ¥20.00').click()
   await standIn.release()
+  // Who cannot see the sheet hears what the PIN pays.
+  await expect.element(page.getByRole('dialog')).toHaveAccessibleDescription(/^¥20.00/)
   await type('000000')
   await expect.element(page.getByText('支付密码错误')).toBeVisible()
   expect(await balanceOf(ann)).toBe(50)

@@ -28,7 +28,9 @@ export function MeetingInvitationSheet({ inviter, title, isVoice }: Props) {
         </span>
         <h2>{localized(texts.heading)}</h2>
       </header>
-      <p className={styles.sentence}>{fill(localized(texts.sentence), { inviter, kind })}</p>
+      <p className={styles.sentence} data-message="">
+        {fill(localized(texts.sentence), { inviter, kind })}
+      </p>
       {shownTitle !== '' && (
         <p className={styles.meeting}>{fill(localized(texts.meeting), { title: shownTitle })}</p>
       )}

@@ -105,6 +105,7 @@ test('an invitation is shown in one place, wherever the user is', async () => {
     await standIn.push(ann, { ...invitation, ...about })
     await standIn.push(ann, { ...invitation, ...about })
     await expect.element(page.getByText(/Ben 邀请你加入/)).toBeVisible()
+    await expect.element(dialogs).toHaveAccessibleDescription(/^Ben 邀请你加入/)
     expect(dialogs.elements()).toHaveLength(1)
     await page.getByRole('button', { name: '稍后' }).click()
     await expect.element(dialogs).not.toBeInTheDocument()

@@ -36,8 +36,10 @@ export function PinSheet({ title, subtitle, amount }: PinQuestion) {
         <IconButton icon={<CloseIcon />} label={text('close')} onClick={() => close()} />
         <h2 className={styles.title}>{title}</h2>
       </header>
-      <strong className={styles.amount}>{amount}</strong>
-      <p className={styles.subtitle}>{subtitle}</p>
+      <div className={styles.question} data-message="">
+        <strong className={styles.amount}>{amount}</strong>
+        <p className={styles.subtitle}>{subtitle}</p>
+      </div>
       <div className={styles.boxes}>
         <PinBoxes count={pin.length} />
       </div>

@@ -11,9 +11,12 @@ export class ComposerField {
     element.addEventListener('compositionstart', () => {
       this.isComposing = true
     })
-    element.addEventListener('compositionend', () => {
+    const end = () => {
       this.isComposing = false
-    })
+    }
+    element.addEventListener('compositionend', end)
+    // Safari ends a composition without a word where the code takes the focus away.
+    element.addEventListener('blur', end)
   }
 
   focus(): void {

@@ -1,4 +1,5 @@
 import { type LocalFile, localFiles } from './localFiles'
+import { keepPage } from './pageEnd'
 
 export interface PickOptions {
   /** As in a file input, for example `image/*`. */
@@ -27,7 +28,7 @@ export async function chooseFiles(options: PickOptions = {}): Promise<readonly F
     input.oncancel = () => resolve([])
   })
   input.click()
-  const files = await chosen
+  const files = await keepPage(chosen)
   input.remove()
   return files
 }

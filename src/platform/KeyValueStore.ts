@@ -205,9 +205,13 @@ async function begin(...order: Parameters<IDBDatabase['transaction']>): Promise<
   }
 }
 
-/** A storage that was lost in the background has to be missed before people do anything that it should keep. */
+/** Before something is done that the storage has to keep: if it was lost in the background, the page begins anew. */
+export async function findStorage(): Promise<void> {
+  if (hasOpened) await begin('preferences', 'readonly').catch(() => {})
+}
+
 lifecycle.listen((state) => {
-  if (state === 'resumed' && hasOpened) begin('preferences', 'readonly').catch(() => {})
+  if (state === 'resumed') void findStorage()
 })
 
 let opening: Promise<IDBDatabase> | undefined

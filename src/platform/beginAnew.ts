@@ -24,7 +24,7 @@ const areTextsSafe = () => !isWriting('textarea:not([data-kept])')
 /** For a storage that was late: no text that was begun lies on the device. */
 export const beginAnewForStorage = (): Promise<void> => beginAnewIf(() => !isWriting('textarea'))
 
-/** People have done something since they came back to the page, or since its storage was found to be lost. */
+/** People have done something since they last came to the page. Once its storage is lost, that holds for good. */
 let isTouched = false
 let isStorageLost = false
 
@@ -60,6 +60,8 @@ async function beginAnewIf(
   if (!page || !helps(page) || isPageNeeded() || !isSafe()) return
   // Until the new page comes, this one would take what people write, and lose it.
   document.body.inert = true
+  // Going back ends a reload that is still on its way.
+  addEventListener('popstate', reloadWithoutAsking)
   reloadWithoutAsking()
   await new Promise(() => {})
 }

@@ -1,1 +1,0 @@
-export const SAMPLE_RATE = 44_100

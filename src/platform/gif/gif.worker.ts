@@ -1,3 +1,4 @@
+import '../olderEngines'
 import { GifScreen } from './GifScreen'
 import { type Gif, readGif } from './readGif'
 

@@ -3,7 +3,6 @@ import type { ChatItem } from './ChatItem'
 import { ChatListState } from './ChatListState'
 import { alertFromForegroundPush } from './list/alerts'
 import { ChatList, type ChatListParts } from './list/ChatList'
-import { catchUp } from './list/catchUp'
 import { followChatEvents } from './list/chatEvents'
 import {
   createChannel,
@@ -48,7 +47,7 @@ export class ChatListNotifier extends ChatList {
 
   /** Fetches what this device has missed in the first conversations, for whoever searches their messages. */
   catchUp(): Promise<void> {
-    return catchUp(this)
+    return this.catchUps.run()
   }
 
   refresh(): Promise<void> {

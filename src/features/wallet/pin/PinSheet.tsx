@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { text } from '@/core/i18n/text'
 import { useClose } from '@/shared/router/page'
@@ -30,8 +30,13 @@ export function PinSheet({ title, subtitle, amount }: PinQuestion) {
     [pin, close],
   )
   useHardwareKeys(press)
+  const sheet = useRef<HTMLElement>(null)
+  // A small phone with large letters has room for the question, or for what is typed.
+  useEffect(() => {
+    if (pin) sheet.current?.scrollIntoView({ block: 'end' })
+  }, [pin])
   return (
-    <section className={styles.sheet}>
+    <section ref={sheet} className={styles.sheet}>
       <header className={styles.head}>
         <IconButton icon={<CloseIcon />} label={text('close')} onClick={() => close()} />
         <h2 className={styles.title}>{title}</h2>

@@ -155,7 +155,7 @@ function useOpenResult() {
 function Section({ title, children }: { title: string; children: readonly ReactNode[] }) {
   if (children.length === 0) return null
   return (
-    <section className={styles.section}>
+    <section>
       <h2 className={styles.title}>{title}</h2>
       {children}
     </section>

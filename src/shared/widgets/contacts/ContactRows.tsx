@@ -22,7 +22,7 @@ export function ContactRows({ sections, children, onRefresh }: Props) {
       <div onTouchMove={closeKeyboard}>
         <Virtualizer data={rows} scrollRef={scroller}>
           {({ contact, letter }) => (
-            <div key={contact.stableKey} className={styles.entry}>
+            <div key={contact.stableKey}>
               {letter && <h2 className={styles.letter}>{letter}</h2>}
               {children(contact)}
             </div>

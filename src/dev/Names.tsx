@@ -29,7 +29,6 @@ export function Names() {
           text="A name that is much too long"
           nameColor="name:14"
           premiumType="yearly"
-          maxLines={1}
         />
         <OfficialBadge size={16} />
       </div>

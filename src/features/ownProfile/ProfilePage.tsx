@@ -55,7 +55,6 @@ function MeProfileCard({ user }: { user: User }) {
             text={name}
             nameColor={user.nicknameColor}
             premiumType={user.premiumType}
-            maxLines={1}
           />
           <span className={styles.online}>{localized(texts.online)}</span>
         </h2>

@@ -55,7 +55,6 @@ export function UserProfileCard() {
                 text={name}
                 nameColor={user.nicknameColor}
                 premiumType={user.premiumType}
-                maxLines={1}
               />
             </button>
             <EmojiStatusButton />

@@ -49,7 +49,6 @@ export function ConversationHeader() {
               text={facts.name}
               nameColor={facts.nicknameColor}
               premiumType={facts.premiumType}
-              maxLines={1}
             />
             <EmojiStatusWidget emoji={facts.emojiAvatar} size={15} />
           </button>

@@ -44,7 +44,6 @@ export const SelectableChatItem = memo(function SelectableChatItem({ chat, typin
               text={chat.name}
               nameColor={chat.nicknameColor}
               premiumType={chat.premiumType}
-              maxLines={1}
             />
           </span>
           <EmojiStatusWidget emoji={chat.emojiAvatar} size={20} />

@@ -55,7 +55,6 @@ export const ChatListItem = memo(function ChatListItem(props: Props) {
               text={chat.name}
               nameColor={chat.nicknameColor}
               premiumType={chat.premiumType}
-              maxLines={1}
             />
           </span>
           {chat.unreadCount > 0 && (

@@ -94,7 +94,7 @@ function Composer() {
           disabled={isTaken}
           onClick={() => void choose('video')}
         >
-          {localized(texts.video)}
+          {text('video')}
         </Button>
       </div>
       <textarea
@@ -183,7 +183,6 @@ const texts = {
     en: 'Check without resending',
   },
   photo: { zhCN: '图片', zhTW: '圖片', en: 'Photo' },
-  video: { zhCN: '视频', zhTW: '影片', en: 'Video' },
   hint: { zhCN: '输入群发内容', zhTW: '輸入群發內容', en: 'Write a message' },
   countdown: {
     zhCN: '同步倒计时 · 每条私聊按各自发送时间开始',

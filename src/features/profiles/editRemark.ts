@@ -21,7 +21,7 @@ export async function editRemark(
     hint: localized(texts.hint),
     initialValue: remark,
     cancelLabel: text('cancel'),
-    confirmLabel: localized(texts.save),
+    confirmLabel: text('save'),
     maxLength: MAX_LENGTH,
   })
   if (answer === undefined || !contacts.mounted) return false
@@ -45,6 +45,5 @@ const texts = {
     zhTW: '留空使用對方暱稱',
     en: 'Leave blank to use their nickname',
   },
-  save: { zhCN: '保存', zhTW: '儲存', en: 'Save' },
   failed: { zhCN: '备注保存失败', zhTW: '備註儲存失敗', en: 'Could not save remark' },
 } satisfies Record<string, Texts>

@@ -31,7 +31,7 @@ export function EditProfilePage() {
   const { save, isSaving } = useSaveUsername()
   return (
     <PreferenceSurface
-      title={localized(texts.title)}
+      title={text('profile')}
       actions={
         <Button look="text" busy={isSaving} onClick={() => void save()}>
           {text('done')}
@@ -101,6 +101,5 @@ function InviteRow() {
 }
 
 const texts = {
-  title: { zhCN: '个人资料', zhTW: '個人資料', en: 'Profile' },
   signature: { zhCN: '个性签名', zhTW: '個性簽名', en: 'Signature' },
 } satisfies Record<string, Texts>

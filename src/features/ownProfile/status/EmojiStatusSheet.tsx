@@ -20,7 +20,7 @@ export function EmojiStatusSheet({ hasStatus }: { hasStatus: boolean }) {
         <h2 className={styles.title}>{localized(texts.title)}</h2>
         {hasStatus && (
           <Button look="text" onClick={() => close({ kind: 'emoji', emoji: '' })}>
-            {localized(texts.clear)}
+            {text('clear')}
           </Button>
         )}
       </header>
@@ -33,5 +33,4 @@ export function EmojiStatusSheet({ hasStatus }: { hasStatus: boolean }) {
 
 const texts = {
   title: { zhCN: '设置表情状态', zhTW: '設定表情狀態', en: 'Set Emoji Status' },
-  clear: { zhCN: '清除', zhTW: '清除', en: 'Clear' },
 } satisfies Record<string, Texts>

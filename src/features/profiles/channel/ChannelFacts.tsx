@@ -18,13 +18,11 @@ export function ChannelFacts({ chat }: { chat: Chat | undefined }) {
         <PreferenceRow
           title={publicId}
           titleColor="var(--form-accent)"
-          subtitle={localized(idLabel)}
+          subtitle={text('channel_id')}
           onTap={() => void copyId(publicId, localized(idCopied))}
         />
       )}
     </PreferenceGroup>
   )
 }
-
-const idLabel = { zhCN: '频道号', zhTW: '頻道號', en: 'Channel ID' }
 const idCopied = { zhCN: '频道号已复制', zhTW: '頻道號已複製', en: 'Channel ID copied' }

@@ -66,7 +66,7 @@ export function GroupRows({ chatId, name, avatar }: GroupProfile) {
       {chat?.inviteLink?.trim() && <InvitationRow chat={chat} name={name} avatar={avatar} />}
       {chat?.username?.trim() && (
         <PreferenceRow
-          title={localized(texts.id)}
+          title={text('group_id')}
           value={`@${chat.username}`}
           onTap={() => void copyId(`@${chat.username}`, localized(texts.idCopied))}
         />
@@ -136,6 +136,5 @@ const texts = {
   management: { zhCN: '群管理', zhTW: '群管理', en: 'Group management' },
   owner: { zhCN: '群主', zhTW: '群主', en: 'Owner' },
   code: { zhCN: '群二维码', zhTW: '群二維碼', en: 'Group QR Code' },
-  id: { zhCN: '群组号', zhTW: '群組號', en: 'Group ID' },
   idCopied: { zhCN: '群组号已复制', zhTW: '群組號已複製', en: 'Group ID copied' },
 } satisfies Record<string, Texts>

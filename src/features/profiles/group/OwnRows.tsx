@@ -52,7 +52,7 @@ function NicknameRow({ chatId }: { chatId: string }) {
       title: localized(texts.nickname),
       hint: localized(texts.nicknameHint),
       cancelLabel: text('cancel'),
-      confirmLabel: localized(texts.save),
+      confirmLabel: text('save'),
       initialValue: nickname,
       maxLength: MAX_NICKNAME,
     })
@@ -98,7 +98,7 @@ function MemberRows({ chatId, name }: GroupProfile) {
     const agreed = await confirm({
       title: localized(texts.clearQuestion),
       message: localized(texts.clearConsequence),
-      agree: localized(texts.clearBriefly),
+      agree: text('clear'),
       destructive: true,
     })
     if (!agreed || !isOpen()) return
@@ -129,7 +129,6 @@ const texts = {
     en: 'Leave blank for profile name',
   },
   profileName: { zhCN: '使用个人昵称', zhTW: '使用個人暱稱', en: 'Use profile name' },
-  save: { zhCN: '保存', zhTW: '儲存', en: 'Save' },
   nicknameNotSaved: {
     zhCN: '群昵称保存失败',
     zhTW: '群暱稱儲存失敗',
@@ -145,7 +144,6 @@ const texts = {
     zhTW: '將清除你在所有裝置上的本群聊天記錄，無法復原。不影響其他成員。',
     en: 'This permanently clears your history on all your devices. Other members keep theirs.',
   },
-  clearBriefly: { zhCN: '清除', zhTW: '清除', en: 'Clear' },
   cleared: { zhCN: '聊天记录已清除', zhTW: '聊天記錄已清除', en: 'Chat history cleared' },
   notCleared: {
     zhCN: '清除失败，请重试',

@@ -46,7 +46,7 @@ export function useEditAnnouncements(chatId: string) {
     const agreed = await confirm({
       title: localized(texts.remove),
       message: localized(texts.removalQuestion),
-      agree: localized(texts.removeBriefly),
+      agree: text('delete'),
       destructive: true,
     })
     if (!agreed || !isOpen()) return
@@ -72,7 +72,6 @@ const texts = {
     zhTW: '確定要刪除這條公告嗎？',
     en: 'Delete this announcement?',
   },
-  removeBriefly: { zhCN: '删除', zhTW: '刪除', en: 'Delete' },
   removed: { zhCN: '公告已删除', zhTW: '公告已刪除', en: 'Announcement deleted' },
   notRemoved: { zhCN: '删除失败', zhTW: '刪除失敗', en: 'Failed to delete' },
 } satisfies Record<string, Texts>

@@ -38,7 +38,7 @@ export function PackOptionsButton({ pack }: { pack: StickerPack }) {
       ),
       actions: [
         {
-          label: localized(texts.look),
+          label: text('preview'),
           icon: <EyeIcon />,
           onTap: () => void navigator.push(<PackPage pack={pack} />),
         },
@@ -56,6 +56,5 @@ export function PackOptionsButton({ pack }: { pack: StickerPack }) {
 }
 
 const texts = {
-  look: { zhCN: '预览', zhTW: '預覽', en: 'Preview' },
   remove: { zhCN: '卸载', zhTW: '卸載', en: 'Uninstall' },
 } satisfies Record<string, Texts>

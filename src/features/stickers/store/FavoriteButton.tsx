@@ -1,5 +1,5 @@
 import { useNotifier, useWatch } from '@/core/container/react'
-import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
 import { emojiStoreProvider } from '@/domain/stickers/emojiStoreProvider'
 import { IconButton } from '@/shared/widgets/IconButton'
 import HeartIcon from '~icons/ic/round-favorite'
@@ -16,11 +16,9 @@ export function FavoriteButton({ code }: { code: string }) {
     <IconButton
       className={isFavorite ? styles.favorite : undefined}
       icon={isFavorite ? <HeartIcon /> : <OutlinedHeartIcon />}
-      label={localized(favorite)}
+      label={text('favorite')}
       aria-pressed={isFavorite}
       onClick={() => void store.toggleFavorite(code)}
     />
   )
 }
-
-const favorite = { zhCN: '收藏', zhTW: '收藏', en: 'Favorite' }

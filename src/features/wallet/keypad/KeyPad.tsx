@@ -1,4 +1,4 @@
-import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
 import { hapticTick } from '@/platform/haptics'
 import DeleteIcon from '~icons/ic/outline-backspace'
 import styles from './KeyPad.module.css'
@@ -33,7 +33,7 @@ export function KeyPad({ onKey, hasPoint = false }: Props) {
       <button
         type="button"
         className={styles.key}
-        aria-label={localized(deleteLast)}
+        aria-label={text('delete')}
         onClick={() => press('delete')}
       >
         <DeleteIcon />
@@ -41,5 +41,3 @@ export function KeyPad({ onKey, hasPoint = false }: Props) {
     </div>
   )
 }
-
-const deleteLast = { zhCN: '删除', zhTW: '刪除', en: 'Delete' }

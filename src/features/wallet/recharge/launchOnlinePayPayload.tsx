@@ -53,7 +53,7 @@ function ScanDialog({ code }: { code: string }) {
   const actions = (
     <>
       <Button look="text" onClick={() => void copy(code, texts.codeCopied)}>
-        {localized(texts.copy)}
+        {text('copy')}
       </Button>
       <Button look="text" onClick={() => close()}>
         {text('close')}
@@ -110,7 +110,6 @@ const texts = {
   },
   go: { zhCN: '前往支付', zhTW: '前往支付', en: 'Go to Payment' },
   scan: { zhCN: '扫码支付', zhTW: '掃碼支付', en: 'Scan to Pay' },
-  copy: { zhCN: '复制', zhTW: '複製', en: 'Copy' },
   codeCopied: { zhCN: '已复制码内容', zhTW: '已複製付款碼內容', en: 'Code content copied' },
   app: { zhCN: '调起 App 支付', zhTW: '喚起 App 支付', en: 'Launch App Payment' },
   unknown: {

@@ -25,5 +25,4 @@ export const chatAppearanceProvider = providerFamily(
       fontSize: (own && ref.watch(roomFontSizeProvider(own))) ?? ref.watch(messageFontSizeProvider),
     }
   },
-  { releaseAfter: 0 },
 )

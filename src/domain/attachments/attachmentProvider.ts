@@ -8,5 +8,4 @@ export const attachmentProvider = notifierFamily(
     new AttachmentNotifier({ source, name }, ref.watch(mediaSessionProvider), () =>
       ref.keepAlive(),
     ),
-  { releaseAfter: 0 },
 )

@@ -10,5 +10,4 @@ export const chatMemberSearchProvider = asyncFamily(
     ref.listen(chatMembersProvider(chatId), ({ value }) => value, ref.invalidateSelf)
     return listForAccount(ref, () => ref.read(chatServiceProvider).searchMembers(chatId, keyword))
   },
-  { releaseAfter: 0 },
 )

@@ -6,5 +6,4 @@ import { queryForAccount } from '@/domain/socket/queryForAccount'
 export const myMuteStatusProvider = asyncFamily(
   (ref, { chatId, userId }: { chatId: string; userId: string }) =>
     queryForAccount(ref, () => ref.read(chatServiceProvider).getMuteStatus(chatId, userId)),
-  { releaseAfter: 0 },
 )

@@ -33,7 +33,6 @@ export const friendMomentsProvider = asyncFamily(
     if (!isObject(data) || !Array.isArray(data.list)) throw new Error('Cannot load friend moments')
     return readPage(data, data.list, { author, page })
   },
-  { releaseAfter: 0 },
 )
 
 function readPage(

@@ -19,5 +19,4 @@ export const momentSearchProvider = asyncFamily(
     if (code !== 0 || !data) throw new Error('Search failed')
     return data
   },
-  { releaseAfter: 0 },
 )

@@ -24,5 +24,4 @@ export const ownMomentsProvider = asyncFamily(
         userId === ownId || visibility === 'public' || visibility === 'contacts',
     )
   },
-  { releaseAfter: 0 },
 )

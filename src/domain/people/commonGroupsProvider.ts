@@ -32,7 +32,6 @@ export const commonGroupsProvider = asyncFamily(
       })
     return listForAccount(ref, request)
   },
-  { releaseAfter: 0 },
 )
 
 const hasId = ({ id }: CommonGroup) => id !== ''

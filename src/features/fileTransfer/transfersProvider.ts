@@ -31,5 +31,4 @@ export const transfersProvider = notifierFamily(
       summary: ref.notifier(summaryOf(inbox)),
       files: ref.watch(itemFilesProvider),
     }),
-  { releaseAfter: 0 },
 )

@@ -6,4 +6,5 @@ import type { MomentComposeKind } from './WrittenMoment'
 /** The signed-in user may be writing one moment of each kind. */
 export const momentWritingProvider = notifierFamily(
   (ref, kind: MomentComposeKind) => new MomentWriting(kind, ref.watch(accountProvider)),
+  { releaseAfter: Infinity },
 )

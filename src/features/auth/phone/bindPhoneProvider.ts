@@ -21,7 +21,6 @@ interface BindForm extends FormState {
 export const bindPhoneProvider = notifierFamily(
   (ref, currentPhone: string) =>
     new BindPhoneNotifier(ref.notifier(authServiceProvider), currentPhone !== ''),
-  { releaseAfter: 0 },
 )
 
 class BindPhoneNotifier extends FormNotifier<BindForm> {

@@ -5,5 +5,4 @@ import { ComposerNotifier } from './ComposerNotifier'
 /** The composer of an open conversation. It goes with its page; what was written stays. */
 export const composerProvider = notifierFamily(
   (ref, chatId: string) => new ComposerNotifier(ref, chatId, ref.watch(accountProvider)),
-  { releaseAfter: 0 },
 )

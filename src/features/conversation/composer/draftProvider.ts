@@ -22,5 +22,4 @@ export const draftProvider = notifierFamily(
     if (!recalled.has(name)) void begunTexts.read(account, chatId).then(recall)
     return draft
   },
-  { releaseAfter: 0 },
 )

@@ -58,5 +58,4 @@ class PreviewNotifier extends Notifier<Preview> {
 
 export const previewProvider = notifierFamily(
   (ref, item: FileItem) => new PreviewNotifier(ref.watch(itemFilesProvider), item),
-  { releaseAfter: 0 },
 )

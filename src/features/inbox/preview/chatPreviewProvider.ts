@@ -21,5 +21,4 @@ export const chatPreviewProvider = asyncFamily(
       .map((entry) => previewMessage(entry, account, type))
       .reverse()
   },
-  { releaseAfter: 0 },
 )

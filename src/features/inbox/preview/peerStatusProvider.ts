@@ -22,5 +22,4 @@ export const peerStatusProvider = asyncFamily(
     }
     return (await ref.read(apiClientProvider).get(path`/user/${userId}`, { read })).data
   },
-  { releaseAfter: 0 },
 )

@@ -5,5 +5,4 @@ import { AlbumNotifier } from './AlbumNotifier'
 export const albumProvider = notifierFamily(
   (_, { content, most }: { content: LibraryContent; most: number }) =>
     new AlbumNotifier(content, most),
-  { releaseAfter: 0 },
 )

@@ -4,5 +4,4 @@ import { RecentMediaNotifier } from './RecentMediaNotifier'
 
 export const recentMediaProvider = notifierFamily(
   (_, content: LibraryContent) => new RecentMediaNotifier(content),
-  { releaseAfter: 0 },
 )

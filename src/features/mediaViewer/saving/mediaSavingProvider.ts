@@ -11,5 +11,4 @@ interface Wanted {
 /** One for the button and the menu of the page that shows it. */
 export const mediaSavingProvider = notifierFamily(
   (_, { source, kind }: Wanted) => new MediaSaving(source, kind),
-  { releaseAfter: 0 },
 )

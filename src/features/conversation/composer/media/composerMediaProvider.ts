@@ -3,5 +3,4 @@ import { ComposerMedia } from './ComposerMedia'
 
 export const composerMediaProvider = providerFamily(
   (ref, chatId: string) => new ComposerMedia(ref, chatId),
-  { releaseAfter: 0 },
 )

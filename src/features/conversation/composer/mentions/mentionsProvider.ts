@@ -71,5 +71,4 @@ class MentionsNotifier extends Notifier<Mentions | undefined> {
 
 export const mentionsProvider = notifierFamily(
   (ref, chatId: string) => new MentionsNotifier(ref, chatId, ref.watch(accountProvider)),
-  { releaseAfter: 0 },
 )

@@ -71,5 +71,4 @@ class GetuiDiagnosticsNotifier extends Notifier<GetuiStatus> {
 export const getuiDiagnosticsProvider = notifierFamily(
   (ref, account: string) =>
     new GetuiDiagnosticsNotifier(ref.read(pushNotificationServiceProvider).getui, account),
-  { releaseAfter: 0 },
 )

@@ -7,5 +7,4 @@ export const getuiEnabledProvider = asyncFamily(
     const { getui } = ref.read(pushNotificationServiceProvider)
     return (await getui.available()) ? getui.enabled(account) : undefined
   },
-  { releaseAfter: 0 },
 )

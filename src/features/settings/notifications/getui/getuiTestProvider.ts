@@ -66,7 +66,6 @@ export const getuiTestProvider = notifierFamily(
       ref.read(pushNotificationServiceProvider).getui,
       account,
     ),
-  { releaseAfter: 0 },
 )
 
 const failed = {

@@ -97,7 +97,7 @@ export function endMeeting(meeting: OpenMeeting): Promise<void> {
     if (answer.code !== 0) return fail(answer, meetingTexts.notEnded)
     const { detail } = meeting.state
     const reason = answer.data?.end_reason ?? detail?.endReason ?? ''
-    meeting.change({
+    meeting.patch({
       detail: detail && { ...detail, status: 'ended', endReason: String(reason).trim() },
     })
     meeting.end()

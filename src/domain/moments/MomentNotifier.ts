@@ -308,10 +308,6 @@ export class MomentNotifier extends Notifier<MomentState> {
   private wanted(moments: readonly Moment[]): readonly Moment[] {
     return moments.filter((moment) => !isGone(this.state, moment))
   }
-
-  private patch(changes: Partial<MomentState>): void {
-    this.publish({ ...this.state, ...changes })
-  }
 }
 
 const readMoment = (data: unknown) => momentFromJson(Fields.of(data))

@@ -189,7 +189,7 @@ test('whoever has locked the wallet with wrong PINs is told so, and not to try a
     (notifier: WalletNotifier) => notifier.transfer(order),
   ]) {
     const notifier = new WalletNotifier({ service, receipts, receiptsChanged: () => {} })
-    notifier.publish({ ...notifier.state, wallet })
+    notifier.patch({ wallet })
     expect(await wrong(notifier)).toEqual({ isDone: false, text })
   }
 })

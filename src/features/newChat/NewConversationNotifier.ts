@@ -25,7 +25,7 @@ export abstract class NewConversationNotifier<
   }
 
   edit(changes: Partial<State>): void {
-    this.publish({ ...this.state, ...changes })
+    this.patch(changes)
   }
 
   override dispose(): void {

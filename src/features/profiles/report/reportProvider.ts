@@ -25,7 +25,7 @@ class ReportNotifier extends Notifier<ReportForm> {
   }
 
   edit(changes: Partial<Pick<ReportForm, 'reason' | 'details'>>): void {
-    this.publish({ ...this.state, ...changes })
+    this.patch(changes)
   }
 
   /** True when the server has taken the report and the user still waits for that. */
@@ -36,11 +36,11 @@ class ReportNotifier extends Notifier<ReportForm> {
       AppSnackBar.show(localized(noReason))
       return false
     }
-    this.publish({ ...this.state, isSending: true })
+    this.patch({ isSending: true })
     const report = { target: this.target, reason, description: details.trim() }
     const { code, message } = await sendReport(this.api, report)
     if (!this.mounted) return false
-    this.publish({ ...this.state, isSending: false })
+    this.patch({ isSending: false })
     if (code !== 0) AppSnackBar.show(localizeServerMessage(message, failed))
     return code === 0
   }

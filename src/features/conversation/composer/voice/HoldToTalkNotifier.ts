@@ -88,7 +88,7 @@ export class HoldToTalkNotifier extends Notifier<HoldToTalkState> {
   /** Lifted here, the finger would do this. */
   aim(release: VoiceRelease): void {
     if (!this.state.release || this.state.release === release) return
-    this.publish({ ...this.state, release })
+    this.patch({ release })
     if (release === 'cancel' || release === 'transcribe') hapticTick('selection')
   }
 

@@ -26,12 +26,12 @@ class GetuiRouteNotifier extends Notifier<GetuiRoute> {
   }
 
   async load(): Promise<void> {
-    this.publish({ ...this.state, isBusy: true })
+    this.patch({ isBusy: true })
     await this.read()
   }
 
   async choose(directOnly: boolean): Promise<void> {
-    this.publish({ ...this.state, isBusy: true })
+    this.patch({ isBusy: true })
     this.take(await this.api.put(PATH, { direct_only: directOnly }))
   }
 

@@ -20,7 +20,7 @@ export interface RtcEngine {
 
 /**
  * Answers at once, so that the session can be ended while it is still being prepared: a driver that
- * cannot be loaded fails `join`. Fails when another session is under way; one that is just ending
- * is waited for.
+ * cannot be loaded fails `join`. Fails where the browser carries no calls, and when another session is
+ * under way; one that is just ending is waited for.
  */
 export type OpenRtcEngine = (appId: string, events: Partial<RtcDriverEvents>) => Promise<RtcEngine>

@@ -5,15 +5,16 @@ import { rtcDrivers } from '@/platform/rtc/rtcDrivers'
 import type { OpenRtcEngine } from './RtcEngine'
 import { RtcSession } from './RtcSession'
 
+/** Fails where the browser carries no calls: nobody shall be called before that is known. */
 export const openRtcDriverProvider = provider((): OpenRtcDriver => rtcDrivers(roomsUrl))
 
 /** Calls and meetings open their sessions here, so that they never have the microphone at once. */
 export const openRtcEngineProvider = provider((ref): OpenRtcEngine => {
-  const openDriver = ref.read(openRtcDriverProvider)
   let session: RtcSession | undefined
   ref.onDispose(() => session?.end())
   return async (appId, events) => {
     if (session && !session.isOver) throw new RtcFailure('client', 'busy')
+    const openDriver = ref.read(openRtcDriverProvider)
     const previous = session?.end()
     session = new RtcSession(async (gate) => {
       await previous

@@ -585,6 +585,14 @@ test('a room that cannot be entered after a reload is tried again', async () => 
   expect([summary(device), ...device.requests()]).toEqual([connected, TOKEN, TOKEN])
 })
 
+test('whose browser carries no meetings reads so, and is not told to wait for the network', async () => {
+  const rtc = fakeRtc()
+  rtc.openDriver.mockRejectedValue(new RtcFailure('engine', 'unsupported'))
+  const device = await ann({ status: 'joined' }, { rtc })
+  expect([summary(device), ...device.requests()]).toEqual(['out', TOKEN, LEAVE])
+  expect(device.meeting.state.media.notice).toContain('音视频服务未启用')
+})
+
 test('what the host switches off stays off until the user wants it again', async () => {
   const { meeting, hear, wait, rtc, requests, me } = await into.inside()
   const orders = (moderation_revision: number, muted_audio: boolean, target_user_id = 'ann') => {

@@ -60,6 +60,14 @@ test('the page’s head knows the choice before the client runs', async () => {
   expect(await runHead()).toBeUndefined()
 })
 
+test('whoever has a dark system can read why the client does not run', async () => {
+  await systemPrefers('dark')
+  delete document.documentElement.dataset.theme
+  const { color, backgroundColor } = getComputedStyle(document.body)
+  const [words, ground] = [color, backgroundColor].map((shade) => Number(/\d+/.exec(shade)))
+  expect(words! - ground!).toBeGreaterThan(128)
+})
+
 test.each<[string, ThemeMode]>([
   ['dark', 'dark'],
   ['Dark', 'system'],

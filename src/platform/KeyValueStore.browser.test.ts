@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { DATABASE, keyValueStore } from './KeyValueStore'
 
 /** What another window does that runs a newer client. */
@@ -10,6 +10,13 @@ function upgrade(version: number, change = (_database: IDBDatabase) => {}): Prom
     request.onerror = () => reject(request.error)
   })
 }
+
+test('an earlier client takes a new device over as it is, and waits for no window that sleeps', async () => {
+  await keyValueStore('preferences').set('name', 'Ann')
+  const change = vi.fn()
+  await upgrade(2, change)
+  expect(change).not.toHaveBeenCalled()
+})
 
 test('values stay at hand while a newer client runs in another window', async () => {
   const store = keyValueStore('preferences')

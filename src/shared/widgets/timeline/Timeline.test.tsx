@@ -241,6 +241,14 @@ test('a jump to the oldest of many low rows shows it', async () => {
   expect(top('0')).toBeCloseTo(60, 0)
 })
 
+test('a row is as far away as it stands, also when many have come in below it', async () => {
+  await opened([...rowsOf(0, 35), ...rowsOf(135, 170)])
+  await controller.jumpTo('145')
+  show(rowsOf(0, 170))
+  await vi.waitFor(() => expect(row('134')).not.toBeNull())
+  expect(controller.distanceTo('34')).toBeGreaterThan(5_000)
+})
+
 test('a page that is covered for a while comes back as it was', async () => {
   const seen = await openedInTheMiddle()
   const before = top(seen)

@@ -1,10 +1,15 @@
 import { Notifier } from '@/core/container/Notifier'
-import { isUnanswered } from '@/platform/http'
+import { HttpFailure, isUnanswered } from '@/platform/http'
 import type { OpenPicture, PictureSize } from '@/platform/openPicture'
 
 export type Picture =
   | { readonly status: 'loading' }
-  | { readonly status: 'failed'; readonly isUnanswered: boolean }
+  | {
+      readonly status: 'failed'
+      readonly isUnanswered: boolean
+      /** It has come, and cannot be drawn. */
+      readonly isBroken: boolean
+    }
   | ({ readonly status: 'ready'; readonly url: string } & PictureSize)
 
 /** One picture, open for all views that draw it and closed after the last of them. */
@@ -45,7 +50,8 @@ export class PictureNotifier extends Notifier<Picture> {
     } catch (error) {
       if (!this.mounted) return
       console.debug('[Media] Picture not shown:', error instanceof Error ? error.message : error)
-      this.publish({ status: 'failed', isUnanswered: isUnanswered(error) })
+      const isBroken = !(error instanceof HttpFailure)
+      this.publish({ status: 'failed', isUnanswered: isUnanswered(error), isBroken })
     }
   }
 }

@@ -22,6 +22,8 @@ export interface PictureProps {
   retryLabel?: string
   /** In place of that button. */
   failure?: ReactNode
+  /** The same, for a picture that has come and cannot be drawn. */
+  broken?: ReactNode
   onLoad?: (size: PictureSize) => void
   onError?: () => void
 }

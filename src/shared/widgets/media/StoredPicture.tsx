@@ -22,7 +22,9 @@ export function StoredPicture(props: PictureProps) {
   if (isFailed) {
     // Without a network nobody needs to look for another copy.
     const onError = picture.isUnanswered ? undefined : props.onError
-    return <Failure {...props} onError={onError} onRetry={() => notifier.retry()} />
+    const failure = props.failure ?? (picture.isBroken ? props.broken : undefined)
+    const retry = () => notifier.retry()
+    return <Failure {...props} failure={failure} onError={onError} onRetry={retry} />
   }
   return shown ? <Drawing {...props} address={shown} /> : <Waiting {...props} />
 }

@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react'
 import { useNotifier, useWatch } from '@/core/container/react'
 import { useLanguage } from '@/core/i18n/languageProvider'
 import { localized } from '@/core/i18n/localized'
+import { text } from '@/core/i18n/text'
 import type { CameraProblem } from '@/platform/scanning/ScanCamera'
 import { AppBar } from '@/shared/widgets/AppBar'
 import { Button } from '@/shared/widgets/Button'
@@ -80,7 +81,9 @@ function Problem({ problem, isBusy, onRetry, onGallery }: ProblemProps) {
   return (
     <div className={styles.problem} role="alert">
       <ScannerIcon />
-      <p className={styles.aim}>{localized(cameraProblems[problem])}</p>
+      <p className={styles.aim}>
+        {problem === 'hidden' ? text('pictures_hidden') : localized(cameraProblems[problem])}
+      </p>
       <div className={styles.buttons}>
         <Button look="outlined" onClick={onRetry}>
           {localized(scannerTexts.retry)}

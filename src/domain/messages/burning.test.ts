@@ -1,4 +1,5 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { windowFocus } from '@/platform/windowFocus'
 import { FakeConversation } from '@/testing/FakeConversation'
 import { messageRow } from '@/testing/messageRow'
 import type { MessageItem } from './MessageItem'
@@ -36,6 +37,18 @@ test('an incoming message is covered once read, and goes after its seconds', asy
   }
   expect(shown).toEqual([3, 2, 1, undefined])
   expect([list.state, list.mediaHidden('m1')]).toEqual([[], true])
+})
+
+test('what comes in while the user works in another window is covered, too', async () => {
+  const isHere = vi.spyOn(windowFocus, 'isHere').mockReturnValue(false)
+  onTestFinished(() => isHere.mockRestore())
+  const { chat, list } = await openList({})
+  const reading = vi.spyOn(list.parts.chats, 'markAsRead')
+  Object.assign(chat.write('ben', 'Secret', 'm1'), { burn_after_read: true })
+  await list.initialize()
+  list.setActive(false)
+  expect(list.state).toMatchObject([{ burnLocked: true }])
+  expect(reading).not.toHaveBeenCalled()
 })
 
 test('an own message counts down from the moment at which somebody else has read it', async () => {

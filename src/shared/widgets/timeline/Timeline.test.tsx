@@ -133,6 +133,16 @@ test.each<[string, (current: readonly TestRow[], seen: string) => readonly TestR
   }
 })
 
+test('the newest rows stay as they are when hundreds that were missed come in before them', async () => {
+  const all = rowsOf(0, 340).map(({ id }) => ({ id, height: 44 }))
+  await opened(all.toSpliced(28, 300))
+  const newest = all.slice(328).map(({ id }) => row(id))
+  show(all)
+  await vi.waitFor(() => expect(row('327')).not.toBeNull())
+  // Drawn anew, a voice note would fall silent.
+  expect(newest.every((element) => element?.isConnected)).toBe(true)
+})
+
 test('whoever waits at the oldest row for older ones stays there', async () => {
   await opened(rowsOf(0, 30))
   scroller().scrollTop = -10_000
